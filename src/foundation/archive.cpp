@@ -1,0 +1,20 @@
+#include "foundation/archive.h"
+
+namespace morvane::foundation {
+
+void Archive::WriteList(const char* name, void* items, size_t count, size_t size, void (*write)(Archive&, void*)) {
+  auto n = static_cast<int32_t>(count);
+  if (!OpenList(name, n)) return;
+  for (size_t i = 0; i < count; ++i) write(*this, static_cast<char*>(items) + i * size);
+  CloseList();
+}
+
+bool Archive::ReadList(const char* name, void* list, void (*add)(Archive&, void*)) {
+  int32_t count = 0;
+  if (!OpenList(name, count)) return false;
+  for (int32_t i = 0; i < count && ok_; ++i) add(*this, list);
+  CloseList();
+  return ok_;
+}
+
+}  // namespace morvane::foundation

@@ -1,0 +1,69 @@
+#pragma once
+// The files of the game's data folder. Tests use one in memory that fails or loses power at any step.
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "foundation/namespaces.h"
+
+namespace morvane::foundation {
+
+// Names are relative to the folder and hold no separators. What fails answers false and is logged by the caller.
+class Files {
+ public:
+  virtual ~Files() = default;
+  virtual bool Exists(const std::string& name) const = 0;
+  virtual std::optional<std::string> Read(const std::string& name) const = 0;  // none when missing or unreadable
+  // Both return when the bytes are forced to disk.
+  [[nodiscard]] virtual bool Write(const std::string& name, std::string_view bytes) = 0;
+  [[nodiscard]] virtual bool Append(const std::string& name, std::string_view bytes) = 0;
+  [[nodiscard]] virtual bool Resize(const std::string& name, uint64_t size) = 0;
+  [[nodiscard]] virtual bool Rename(const std::string& from, const std::string& to) = 0;  // replaces `to`
+  virtual bool Remove(const std::string& name) = 0;                                       // true also when there was none
+
+  // The old content or the new one, whatever happens: writes beside it, then renames.
+  [[nodiscard]] bool Replace(const std::string& name, std::string_view bytes);
+};
+
+class DiskFiles final : public Files {
+ public:
+  explicit DiskFiles(std::filesystem::path folder);  // makes the folder, for the user alone
+  const std::filesystem::path& Folder() const { return folder_; }
+
+  bool Exists(const std::string& name) const override;
+  std::optional<std::string> Read(const std::string& name) const override;
+  [[nodiscard]] bool Write(const std::string& name, std::string_view bytes) override;
+  [[nodiscard]] bool Append(const std::string& name, std::string_view bytes) override;
+  [[nodiscard]] bool Resize(const std::string& name, uint64_t size) override;
+  [[nodiscard]] bool Rename(const std::string& from, const std::string& to) override;
+  bool Remove(const std::string& name) override;
+
+ private:
+  std::filesystem::path folder_;
+};
+
+// For tests. `failAt` counts the changing calls: the n-th does half its work and fails, and so does every later one, as
+// when the power goes. Set it back to -1 to go on with what is left.
+class MemoryFiles final : public Files {
+ public:
+  std::map<std::string, std::string> files;
+  int failAt = -1;
+  int steps = 0;
+
+  bool Exists(const std::string& name) const override { return files.contains(name); }
+  std::optional<std::string> Read(const std::string& name) const override;
+  [[nodiscard]] bool Write(const std::string& name, std::string_view bytes) override;
+  [[nodiscard]] bool Append(const std::string& name, std::string_view bytes) override;
+  [[nodiscard]] bool Resize(const std::string& name, uint64_t size) override;
+  [[nodiscard]] bool Rename(const std::string& from, const std::string& to) override;
+  bool Remove(const std::string& name) override;
+
+ private:
+  enum class Power { On, Failing, Off };
+  Power NextStep();
+};
+
+}  // namespace morvane::foundation

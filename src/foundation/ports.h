@@ -1,0 +1,45 @@
+#pragma once
+// What the rules below ask of services above them. `app/` plugs the real ones in; these defaults are quiet.
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "foundation/one.h"
+#include "foundation/timing.h"
+
+namespace morvane::foundation {
+
+// Values that the server may override, by key.
+class RemoteValues : public One<RemoteValues> {
+ public:
+  virtual ~RemoteValues() = default;
+  virtual bool GetConfigValue(std::string_view /*key*/, bool fallback) const { return fallback; }
+  virtual int32_t GetConfigValue(std::string_view /*key*/, int32_t fallback) const { return fallback; }
+  virtual double GetConfigValue(std::string_view /*key*/, double fallback) const { return fallback; }
+  virtual std::string GetConfigValue(std::string_view /*key*/, const std::string& fallback) const { return fallback; }
+  virtual MorvaneTiming GetConfigValue(std::string_view /*key*/, const MorvaneTiming& fallback) const { return fallback; }
+};
+
+// What the game reports about how it is played.
+class Telemetry : public One<Telemetry> {
+ public:
+  virtual ~Telemetry() = default;
+  virtual void TrackEvent(std::string_view /*name*/) {}
+  virtual void TrackEvent(std::string_view /*name*/, std::string_view /*value*/) {}
+  virtual void SyncUserProperties(const std::map<std::string, std::string>& /*properties*/) {}
+};
+
+// The value that holds now, with or without a server.
+template <class T>
+T RemoteValue(std::string_view key, const T& fallback) {
+  const RemoteValues* remote = RemoteValues::Instance();
+  return remote ? remote->GetConfigValue(key, fallback) : fallback;
+}
+inline void TrackEvent(std::string_view name) {
+  if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackEvent(name);
+}
+inline void TrackEvent(std::string_view name, std::string_view value) {
+  if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackEvent(name, value);
+}
+
+}  // namespace morvane::foundation

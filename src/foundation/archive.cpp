@@ -2,6 +2,19 @@
 
 namespace morvane::foundation {
 
+std::string_view EnumNames::NameOf(int32_t value) const {
+  for (int i = 0; i < count; ++i) {
+    if (ValueAt(i) == value) return names[i];
+  }
+  return {};
+}
+std::optional<int32_t> EnumNames::Find(std::string_view name) const {
+  for (int i = 0; i < count; ++i) {
+    if (names[i] == name) return ValueAt(i);
+  }
+  return {};
+}
+
 void Archive::WriteList(const char* name, void* items, size_t count, size_t size, void (*write)(Archive&, void*)) {
   auto n = static_cast<int32_t>(count);
   if (!OpenList(name, n)) return;

@@ -32,26 +32,31 @@ concept Record = requires(T& t, Archive& ar) { t.Serialize(ar); };
 template <class T>
 concept JsonRecord = requires(T& t, Archive& ar) { t.SerializeJson(ar); };
 
-// An enum that is authored by name declares `EnumNames NamesOf(TheEnum)` beside itself. Values count from `first`.
+// An enum that is authored by name declares `EnumNames NamesOf(TheEnum)` beside itself.
 struct EnumNames {
   const char* const* names = nullptr;
   int count = 0;
-  int first = 0;
+  const int32_t* values = nullptr;  // of each name; without them they count from 0
+
+  int32_t ValueAt(int i) const { return values ? values[i] : i; }
+  std::string_view NameOf(int32_t value) const;             // "" for a number outside the enum
+  std::optional<int32_t> Find(std::string_view name) const;
 };
 template <class T>
 concept NamedEnum = std::is_enum_v<T> && requires(T t) {
   { NamesOf(t) } -> std::same_as<EnumNames>;
 };
 template <size_t N>
-constexpr EnumNames MakeNames(const char* const (&names)[N], int first = 0) {
-  return {names, static_cast<int>(N), first};
+constexpr EnumNames MakeNames(const char* const (&names)[N]) {
+  return {names, static_cast<int>(N)};
 }
-// The authored name of a value, "" for a number outside the enum.
+template <size_t N>
+constexpr EnumNames MakeNames(const char* const (&names)[N], const int32_t (&values)[N]) {
+  return {names, static_cast<int>(N), values};
+}
 template <NamedEnum T>
 std::string_view NameOf(T value) {
-  const EnumNames names = NamesOf(value);
-  const int i = static_cast<int>(value) - names.first;
-  return i >= 0 && i < names.count ? std::string_view(names.names[i]) : std::string_view();
+  return NamesOf(value).NameOf(static_cast<int32_t>(value));
 }
 
 // The table of the classes that may stand where a `Base` is asked for: `Kinds KindsOf(const Base*)` beside the base.

@@ -1,0 +1,81 @@
+# One library for each folder of src/, which sees its own headers and those of the floors it uses, nothing else.
+find_package(PkgConfig REQUIRED)
+include(CTest)
+if(BUILD_TESTING)
+  find_package(GTest REQUIRED)
+  include(GoogleTest)
+endif()
+
+# Links `target` to a floor and gives it the precompiled header.
+function(use_floor target floor)
+  target_link_libraries(${target} PRIVATE ${floor})
+  share_precompiled_header(${target})
+endfunction()
+
+# `foundation` makes the precompiled header, everybody else uses it.
+function(share_precompiled_header target)
+  if(target STREQUAL foundation)
+    set(headers <algorithm> <array> <chrono> <concepts> <cstdint> <deque> <functional> <map> <memory> <optional> <span>
+                <string> <string_view> <unordered_map> <utility> <variant> <vector>)
+    if(EXISTS ${CMAKE_SOURCE_DIR}/src/foundation/archive.h)
+      list(APPEND headers [["foundation/archive.h"]])
+    endif()
+    target_precompile_headers(foundation PRIVATE ${headers})
+  else()
+    get_target_property(type foundation TYPE)
+    if(NOT type STREQUAL INTERFACE_LIBRARY)
+      target_precompile_headers(${target} REUSE_FROM foundation)
+    endif()
+  endif()
+endfunction()
+
+function(floor folder)
+  cmake_parse_arguments(PARSE_ARGV 1 arg "" "" PACKAGES)
+  string(REPLACE "/" "_" name ${folder})
+  set(uses ${arg_UNPARSED_ARGUMENTS})
+  list(TRANSFORM uses REPLACE "/" "_")
+
+  # The headers are reached through a folder that holds nothing but a link to them: what is not linked is not found.
+  set(headers ${CMAKE_BINARY_DIR}/include/${name})
+  cmake_path(GET folder PARENT_PATH parent)
+  file(MAKE_DIRECTORY ${headers}/${parent})
+  file(CREATE_LINK ${CMAKE_SOURCE_DIR}/src/${folder} ${headers}/${folder} SYMBOLIC)
+
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS src/${folder}/*.cpp)
+  list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/src/app/main.cpp)
+  if(sources)
+    add_library(${name} STATIC ${sources})
+    set(scope PUBLIC)
+    if(arg_PACKAGES)
+      pkg_check_modules(${name}_packages REQUIRED IMPORTED_TARGET ${arg_PACKAGES})
+      # Some packages define macros that would make the precompiled header unusable, and none needs them.
+      set_target_properties(PkgConfig::${name}_packages PROPERTIES INTERFACE_COMPILE_OPTIONS "")
+      target_link_libraries(${name} PRIVATE PkgConfig::${name}_packages)
+    endif()
+    share_precompiled_header(${name})
+  else()  # nothing to compile yet, but those above still reach the floors below
+    add_library(${name} INTERFACE)
+    set(scope INTERFACE)
+  endif()
+  target_include_directories(${name} ${scope} ${headers})
+  target_compile_options(${name} ${scope} -ffile-prefix-map=include/${name}/=src/)
+  target_link_libraries(${name} ${scope} ${uses})
+
+  floor_tests(${folder} ${name})
+endfunction()
+
+# tests/<folder>/*.cpp become <name>_tests. They run in the project's folder and so find content/ and their data.
+function(floor_tests folder name)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${folder}/*.cpp)
+  if(NOT BUILD_TESTING OR NOT sources)
+    return()
+  endif()
+  add_executable(${name}_tests ${sources})
+  use_floor(${name}_tests ${name})
+  target_link_libraries(${name}_tests PRIVATE GTest::gmock GTest::gtest_main)
+  if(TARGET PkgConfig::${name}_packages)
+    target_link_libraries(${name}_tests PRIVATE PkgConfig::${name}_packages)
+  endif()
+  gtest_discover_tests(${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_MODE PRE_TEST
+                       DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 300)
+endfunction()

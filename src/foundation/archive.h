@@ -27,10 +27,14 @@ namespace morvane::foundation {
 class Archive;
 
 template <class T>
-concept Record = requires(T& t, Archive& ar) { t.Serialize(ar); };
+concept Record = requires(T& t, Archive& ar) {
+  t.Serialize(ar);
+};
 // A record whose JSON has other keys or another order gives a second list, `SerializeJson`.
 template <class T>
-concept JsonRecord = requires(T& t, Archive& ar) { t.SerializeJson(ar); };
+concept JsonRecord = requires(T& t, Archive& ar) {
+  t.SerializeJson(ar);
+};
 
 // An enum that is authored by name declares `EnumNames NamesOf(TheEnum)` beside itself.
 struct EnumNames {
@@ -39,7 +43,7 @@ struct EnumNames {
   const int32_t* values = nullptr;  // of each name; without them they count from 0
 
   int32_t ValueAt(int i) const { return values ? values[i] : i; }
-  std::string_view NameOf(int32_t value) const;             // "" for a number outside the enum
+  std::string_view NameOf(int32_t value) const;  // "" for a number outside the enum
   std::optional<int32_t> Find(std::string_view name) const;
 };
 template <class T>
@@ -96,11 +100,16 @@ class Archive {
   bool IsJson() const { return form_ == Form::Json; }
   // False for good once a binary reader met something that does not fit.
   bool Ok() const { return ok_; }
-  void Fail() { ok_ = false; }
+  void Fail(std::string why = {});
+  const std::string& Failure() const { return failure_; }  // may be empty
 
-  // Begins a stored record. A reader answers the stored version, or 0 when it is not between `oldest` and `newest`: then
-  // it logs "Unknown data blob version: " under `logName` (if there is one) and has failed. Other forms know no versions.
+  // Begins a stored record. A reader answers the stored version, or 0 when it is not between `oldest` and `newest`:
+  // then it logs "Unknown data blob version: " under `logName` (if there is one) and has failed. Other forms know no
+  // versions.
   virtual int32_t Version(int32_t newest, const char* /*logName*/ = nullptr, int32_t /*oldest*/ = 1) { return newest; }
+  // For values that the server sends, of which there is only version 1. Another one is not logged but told by
+  // `Failure`.
+  void OnlyVersion(const char* typeName);
 
   void operator()(const char* name, bool& v) { Value(name, v); }
   void operator()(const char* name, uint8_t& v) { Value(name, v); }
@@ -115,7 +124,7 @@ class Archive {
   void operator()(const char* name, DateTime& v) { Value(name, v); }
 
   template <class T>
-    requires std::is_enum_v<T>
+  requires std::is_enum_v<T>
   void operator()(const char* name, T& v) {
     auto number = static_cast<int32_t>(v);
     EnumNames names;
@@ -138,8 +147,8 @@ class Archive {
                        [](Archive& ar, void* item) { ar(nullptr, *static_cast<T*>(item)); });
     }
     std::vector<T> read;  // a list that breaks off leaves the old one as it was
-    const bool whole =
-        ReadList(name, &read, [](Archive& ar, void* to) { ar(nullptr, static_cast<std::vector<T>*>(to)->emplace_back()); });
+    const bool whole = ReadList(
+        name, &read, [](Archive& ar, void* to) { ar(nullptr, static_cast<std::vector<T>*>(to)->emplace_back()); });
     if (whole) list.swap(read);
   }
   void operator()(const char* name, std::vector<bool>&) = delete;
@@ -249,6 +258,7 @@ class Archive {
 
   const bool reading_;
   const Form form_;
+  std::string failure_;
 };
 
 // The only place that takes the const away: a writer changes nothing.

@@ -15,6 +15,18 @@ std::optional<int32_t> EnumNames::Find(std::string_view name) const {
   return {};
 }
 
+void Archive::Fail(std::string why) {
+  if (ok_) failure_ = std::move(why);
+  ok_ = false;
+}
+
+void Archive::OnlyVersion(const char* typeName) {
+  int32_t version = 1;
+  if (form_ == Form::Binary) Value(nullptr, version);
+  if (version != 1)
+    Fail("Could not deserialize " + std::string(typeName) + " with streamVersion: " + std::to_string(version));
+}
+
 void Archive::WriteList(const char* name, void* items, size_t count, size_t size, void (*write)(Archive&, void*)) {
   auto n = static_cast<int32_t>(count);
   if (!OpenList(name, n, {})) return;

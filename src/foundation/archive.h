@@ -114,12 +114,16 @@ class Archive {
   bool IsJson() const { return form_ == Form::Json; }
   // False for good once a binary reader met something that does not fit.
   bool Ok() const { return ok_; }
-  void Fail() { ok_ = false; }
+  void Fail(std::string why = {});
+  const std::string& Failure() const { return failure_; }  // may be empty
 
   // Begins a stored record. A reader answers the stored version, or 0 when it is not between `oldest` and `newest`:
   // then it logs "Unknown data blob version: " under `logName` (if there is one) and has failed. Other forms know no
   // versions.
   virtual int32_t Version(int32_t newest, const char* /*logName*/ = nullptr, int32_t /*oldest*/ = 1) { return newest; }
+  // For values that the server sends, of which there is only version 1. Another one is not logged but told by
+  // `Failure`.
+  void OnlyVersion(const char* typeName);
 
   void operator()(const char* name, bool& v) { Value(name, v); }
   void operator()(const char* name, uint8_t& v) { Value(name, v); }
@@ -275,6 +279,7 @@ class Archive {
 
   const bool reading_;
   const Form form_;
+  std::string failure_;
 };
 
 // The only place that takes the const away: a writer changes nothing.

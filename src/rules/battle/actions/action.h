@@ -10,7 +10,7 @@ namespace morvane::rules {
 
 struct AbstractAction : Asset {
   PictureRef icon;
-  Text desc;
+  std::string desc;
 
   // Whether the fighter can do it now. Asked at every step: draws nothing and changes nothing.
   virtual bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const = 0;
@@ -18,7 +18,6 @@ struct AbstractAction : Asset {
   virtual void Act(BattleSimulation& battle, BattleEntity& entity) const = 0;
   // The action points that it needs as a special; 0 for what is none.
   virtual int32_t SpecialActionPointCost() const { return 0; }
-  virtual std::string FillDescriptionPlaceholder(std::string text, const AttributeManager&) const { return text; }
 
   void Serialize(Archive& ar) override;
 };

@@ -121,9 +121,9 @@ ProjectileMessage AttackAction::ShotAt(const BattleEntity& attacker, const Battl
 void AttackAction::TriggerAttack(BattleSimulation& battle, BattleEntity& attacker, const EntityList& targets) const {
   for (const EntityRef& target : targets) {
     if (isProjectile) {
-      battle.Run(Fly(battle, ShotAt(attacker, *target), [this, &battle, attacker = attacker.shared_from_this(), target] {
-        Hit(battle, *attacker, *target);
-      }));
+      battle.Run(
+          Fly(battle, ShotAt(attacker, *target),
+              [this, &battle, attacker = attacker.shared_from_this(), target] { Hit(battle, *attacker, *target); }));
     } else {
       Hit(battle, attacker, *target);
     }

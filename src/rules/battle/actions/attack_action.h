@@ -33,7 +33,7 @@ struct AttackAction final : AbstractAction {
   bool ignoreDodge = false;
   bool disableCritHits = false;
   float flatCritHitChanceBonus = 0;
-  EffectType debuffEffect;            // how much of the target's defence does not count
+  EffectType debuffEffect;  // how much of the target's defence does not count
   EffectType damageMultiplierEffect;
   EffectType lifestealEffect;
   EffectType stunEffect;  // seconds
@@ -59,7 +59,6 @@ struct AttackAction final : AbstractAction {
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& attacker) const override;
   int32_t SpecialActionPointCost() const override { return actionPointCost; }
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 

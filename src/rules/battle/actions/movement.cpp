@@ -85,10 +85,6 @@ void ChargeAction::Act(BattleSimulation& battle, BattleEntity& charger) const {
   charger.Begin(battle, Move(battle, charger, landing, moveTime, jumpHeight));
 }
 
-std::string ChargeAction::FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const {
-  return attackAction->FillDescriptionPlaceholder(std::move(text), attributes);
-}
-
 // ---- whirlwind
 
 void WhirlWindAction::Serialize(Archive& ar) {
@@ -119,7 +115,8 @@ Process WhirlWindAction::Whirl(BattleSimulation& battle, BattleEntity& entity) c
     if (i > 0) co_await Wait(pause);
     EntityList victims;
     for (BattleEntity& e : battle.State().Entities()) {
-      if (IsTargetOf(entity, e) && Distance(entity.position, e.position) <= range) victims.push_back(e.shared_from_this());
+      if (IsTargetOf(entity, e) && Distance(entity.position, e.position) <= range)
+        victims.push_back(e.shared_from_this());
     }
     attackActions[i]->TriggerAttack(battle, entity, victims);
   }

@@ -5,7 +5,8 @@
 namespace morvane::rules {
 
 // Puts the fighter where it goes at once, a little away from others; the view takes the time to get there.
-Process Move(BattleSimulation& battle, BattleEntity& entity, glm::vec2 destination, float seconds, float jumpHeight = 0);
+Process Move(BattleSimulation& battle, BattleEntity& entity, glm::vec2 destination, float seconds,
+             float jumpHeight = 0);
 
 // What fighters do when they cannot attack.
 struct MoveAction final : AbstractAction {
@@ -26,7 +27,6 @@ struct ChargeAction final : SpecialAction {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& charger) const override;
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 };
@@ -40,7 +40,6 @@ struct WhirlWindAction final : SpecialAction {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& entity) const override;
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 

@@ -111,7 +111,6 @@ Process FlurryAction::Strike(BattleSimulation& battle, BattleEntity& hero, Entit
   animate("FightIdle", cycle);
 }
 
-
 // ---- hawk
 
 void AmberAction::Serialize(Archive& ar) {

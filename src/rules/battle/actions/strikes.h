@@ -14,7 +14,6 @@ struct SpawnAction final : SpecialCast {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 
@@ -32,7 +31,6 @@ struct FlurryAction final : SpecialAction {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& hero) const override;
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 
@@ -46,7 +44,6 @@ struct AmberAction final : SpecialCast {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& hero) const override;
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 
  private:

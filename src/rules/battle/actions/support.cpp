@@ -1,6 +1,7 @@
 #include "rules/battle/actions/support.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
 #include <utility>
 
 #include "foundation/problems.h"
@@ -112,12 +113,14 @@ void ShieldAction::Serialize(Archive& ar) {
 
 void ShieldAction::Act(BattleSimulation& battle, BattleEntity& caster) const {
   const bool isForTeam = targetType == TargetType::Team;
-  BeginCast(battle, caster, {isForTeam ? GetRandomTeamTarget(battle, caster, targetAmount) : EntityList{caster.shared_from_this()}});
+  BeginCast(battle, caster,
+            {isForTeam ? GetRandomTeamTarget(battle, caster, targetAmount) : EntityList{caster.shared_from_this()}});
 }
 
 void ShieldAction::OnCastPoint(BattleSimulation& battle, BattleEntity& caster, const Aim& aim) const {
   for (const EntityRef& target : aim.targets) {
-    const ShieldMessage shield{.entityId = caster.id, .shieldAmount = target->GetAttributeValue(MaxHealth) * shieldPercentage};
+    const ShieldMessage shield{.entityId = caster.id,
+                               .shieldAmount = target->GetAttributeValue(MaxHealth) * shieldPercentage};
     const auto give = [this, &battle, caster = caster.shared_from_this(), target, shield] {
       battle.Run(ChangeGains(battle, caster));
       battle.Send(*target, shield);
@@ -157,7 +160,8 @@ void WaterShieldAction::Act(BattleSimulation& battle, BattleEntity& caster) cons
 }
 
 void WaterShieldAction::OnCastPoint(BattleSimulation& battle, BattleEntity& caster, const Aim&) const {
-  battle.Send(caster, HealMessage{.entityId = caster.id, .heal = caster.GetAttributeValue(MaxHealth) * selfHealPercentage});
+  battle.Send(caster,
+              HealMessage{.entityId = caster.id, .heal = caster.GetAttributeValue(MaxHealth) * selfHealPercentage});
   ApplyAll(battle, statusEffects, caster, caster);
 }
 

@@ -17,7 +17,6 @@ struct HealAction final : SpecialCast {
   bool isProjectile = false;
 
   void Act(BattleSimulation& battle, BattleEntity& healer) const override;
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 
  private:
@@ -33,7 +32,6 @@ struct HealTotemAction final : SpecialCast {
   StatusEffectList statusEffects;  // for who stands near at the end
 
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 
  private:
@@ -52,7 +50,6 @@ struct ShieldAction final : SpecialCast {
   float spFactorOnAttack = 1;
 
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 
  private:
@@ -69,7 +66,6 @@ struct WaterShieldAction final : SpecialCast {
   StatusEffectList statusEffects;
 
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 
  private:
@@ -86,7 +82,6 @@ struct TauntAndShieldAction final : SpecialAction {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
-  std::string FillDescriptionPlaceholder(std::string text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 

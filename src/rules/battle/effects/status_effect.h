@@ -17,7 +17,6 @@ struct AbstractStatusEffectConfig : Asset {
 
   // The effect ends with its process.
   virtual Process Run(BattleSimulation& battle, EntityRef caster, BattleEntity& bearer) const = 0;
-  virtual std::string FillDescriptionPlaceholder(const std::string& prefix, std::string text) const = 0;
   void Serialize(Archive& ar) override;
 };
 
@@ -27,7 +26,6 @@ struct BleedingStatusEffectConfig final : AbstractStatusEffectConfig {
   AssetRef<AttackAction> bleedDamageAction;
 
   Process Run(BattleSimulation& battle, EntityRef caster, BattleEntity& bearer) const override;
-  std::string FillDescriptionPlaceholder(const std::string& prefix, std::string text) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 };
@@ -38,7 +36,6 @@ struct TimedStatusFx final : AbstractStatusEffectConfig {
   std::string fxId;
 
   Process Run(BattleSimulation& battle, EntityRef caster, BattleEntity& bearer) const override;
-  std::string FillDescriptionPlaceholder(const std::string& prefix, std::string text) const override;
   void Serialize(Archive& ar) override;
 };
 

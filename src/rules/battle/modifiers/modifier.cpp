@@ -29,11 +29,14 @@ void BattleModifier::Start() {
   config_.Start(*this);
 }
 void BattleModifier::End() {
+  hasEnded_ = true;
   for (TriggerState& trigger : triggers_) trigger.connection.End();
   connections.clear();
   config_.End(*this);
 }
-void BattleModifier::GiveNotice() { config_.OnChanged(*this); }
+void BattleModifier::GiveNotice() {
+  if (!hasEnded_) config_.OnChanged(*this);
+}
 
 bool BattleModifier::CheckCondition() const {
   for (size_t i = 0; i < triggers_.size(); ++i) {
@@ -42,10 +45,12 @@ bool BattleModifier::CheckCondition() const {
   return true;
 }
 void BattleModifier::OnTriggered() {
+  if (hasEnded_) return;
   for (size_t i = 0; i < triggers_.size(); ++i) config_.triggers[i]->OnTriggered(*this, triggers_[i]);
 }
 
-static void Narrow(std::vector<BattleEntity*>& entities, const AbstractBattleModifierConfig& config, const BattleModifier& modifier) {
+static void Narrow(std::vector<BattleEntity*>& entities, const AbstractBattleModifierConfig& config,
+                   const BattleModifier& modifier) {
   for (const auto& condition : config.targetingCondition) condition->ApplyTargeting(entities, modifier);
 }
 std::vector<BattleEntity*> BattleModifier::FindTargets() const {
@@ -182,7 +187,8 @@ void LifestealModifier::OnChanged(BattleModifier& modifier) const { modifier.isA
 // ---- gifts
 
 static void HealByShare(BattleSimulation& battle, BattleEntity& entity, float share) {
-  battle.Send(entity, HealMessage{.entityId = entity.id, .heal = entity.GetAttributeValue(HeroAttributeType::MaxHealth) * share});
+  battle.Send(entity, HealMessage{.entityId = entity.id,
+                                  .heal = entity.GetAttributeValue(HeroAttributeType::MaxHealth) * share});
 }
 
 // Whether this is the one time.

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "rules/battle/config/hero_config.h"
 #include "rules/battle/modifiers/targeting_condition.h"
 #include "rules/battle/modifiers/trigger.h"
 #include "rules/battle/simulation/battle_simulation.h"
@@ -23,8 +24,6 @@ struct AbstractBattleModifierConfig : Asset {
   virtual void End(BattleModifier&) const {}
 
   // Placeholders are "##", the prefix, a name and "##".
-  virtual std::string FillDescriptionPlaceholder(const std::string& prefix, std::string text,
-                                                 const BattleTables& tables) const;
   void Serialize(Archive& ar) override;
 };
 
@@ -57,6 +56,7 @@ class BattleModifier {
 
  private:
   const AbstractBattleModifierConfig& config_;
+  bool hasEnded_ = false;  // though something that it caused may still be at work
   std::vector<TriggerState> triggers_;
 };
 
@@ -74,8 +74,6 @@ struct AttributeModifierConfig final : AbstractBattleModifierConfig {
   void Start(BattleModifier& modifier) const override;
   void OnChanged(BattleModifier& modifier) const override;
   void End(BattleModifier& modifier) const override;
-  std::string FillDescriptionPlaceholder(const std::string& prefix, std::string text,
-                                         const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 
@@ -99,8 +97,6 @@ struct DealStunModifier final : AbstractBattleModifierConfig {
   float stunDuration = 0;
   bool isHidden = false;
   void OnChanged(BattleModifier& modifier) const override;
-  std::string FillDescriptionPlaceholder(const std::string& prefix, std::string text,
-                                         const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -109,8 +105,6 @@ struct LifestealModifier final : AbstractBattleModifierConfig {
   float lifestealPercentage = 0;
   void Start(BattleModifier& modifier) const override;
   void OnChanged(BattleModifier& modifier) const override;
-  std::string FillDescriptionPlaceholder(const std::string& prefix, std::string text,
-                                         const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -118,8 +112,6 @@ struct LifestealModifier final : AbstractBattleModifierConfig {
 struct RegenerateActionPointsModifier final : AbstractBattleModifierConfig {
   int32_t actionPoints = 0;
   void OnChanged(BattleModifier& modifier) const override;
-  std::string FillDescriptionPlaceholder(const std::string& prefix, std::string text,
-                                         const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -127,8 +119,6 @@ struct RegenerateActionPointsModifier final : AbstractBattleModifierConfig {
 struct RegenerateHealthModifier final : AbstractBattleModifierConfig {
   float healPercentage = 0;
   void OnChanged(BattleModifier& modifier) const override;
-  std::string FillDescriptionPlaceholder(const std::string& prefix, std::string text,
-                                         const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -136,8 +126,6 @@ struct RegenerateHealthModifier final : AbstractBattleModifierConfig {
 struct SurvivalModifier final : AbstractBattleModifierConfig {
   float healPercentage = 0;
   void Start(BattleModifier& modifier) const override;
-  std::string FillDescriptionPlaceholder(const std::string& prefix, std::string text,
-                                         const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 

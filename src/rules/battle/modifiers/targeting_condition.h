@@ -14,7 +14,6 @@ enum class NumericComparator : int32_t { less, lessOrEqual, equals, greaterOrEqu
 
 struct AbstractTargetingCondition : Asset {
   virtual void ApplyTargeting(std::vector<BattleEntity*>& entities, const BattleModifier& modifier) const = 0;
-  virtual std::string FillDescriptionPlaceholder(std::string text) const { return text; }
 };
 
 struct FormationTargetingCondition final : AbstractTargetingCondition {
@@ -28,7 +27,6 @@ struct HealthCondition final : AbstractTargetingCondition {
   float percentage = 0;
   NumericComparator comparator = NumericComparator::less;
   void ApplyTargeting(std::vector<BattleEntity*>& entities, const BattleModifier& modifier) const override;
-  std::string FillDescriptionPlaceholder(std::string text) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -47,7 +45,6 @@ struct OwnerTargetingCondition final : AbstractTargetingCondition {
 struct SelectRandomCondition final : AbstractTargetingCondition {
   int32_t count = 0;
   void ApplyTargeting(std::vector<BattleEntity*>& entities, const BattleModifier& modifier) const override;
-  std::string FillDescriptionPlaceholder(std::string text) const override;
   void Serialize(Archive& ar) override;
 };
 

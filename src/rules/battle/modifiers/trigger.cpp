@@ -35,7 +35,8 @@ void HeroDiedTrigger::Start(BattleModifier& modifier, TriggerState& state) const
     for (const BattleEntity& entity : modifier.battle.State().Entities()) {
       const bool isAllied = entity.teamId == modifier.owningTeamId;
       // Totems and carriers of lightning are no heroes.
-      if (!entity.IsAlive() && !entity.isInvulnerable && isAllied == (conditionType == ConditionType::AlliedHero)) ++dead;
+      if (!entity.IsAlive() && !entity.isInvulnerable && isAllied == (conditionType == ConditionType::AlliedHero))
+        ++dead;
     }
     if (dead >= numberOfHeroes) Finish(modifier, state);
   });

@@ -21,7 +21,6 @@ struct AbstractTrigger : Asset {
   virtual void Start(BattleModifier&, TriggerState&) const {}
   virtual bool CheckCondition(const TriggerState& state) const { return state.isFinished; }
   virtual void OnTriggered(BattleModifier&, TriggerState&) const {}
-  virtual std::string FillDescriptionPlaceholder(std::string text) const { return text; }
 };
 
 struct BattleStartedTrigger final : AbstractTrigger {
@@ -37,7 +36,6 @@ struct HeroDiedTrigger final : AbstractTrigger {
   ConditionType conditionType = ConditionType::AlliedHero;
   int32_t numberOfHeroes = 0;
   void Start(BattleModifier& modifier, TriggerState& state) const override;
-  std::string FillDescriptionPlaceholder(std::string text) const override;
   void Serialize(Archive& ar) override;
 };
 EnumNames NamesOf(HeroDiedTrigger::ConditionType);
@@ -47,7 +45,6 @@ struct MaxCountTrigger final : AbstractTrigger {
   int32_t maxCount = 0;
   bool CheckCondition(const TriggerState& state) const override { return state.count < maxCount; }
   void OnTriggered(BattleModifier&, TriggerState& state) const override { ++state.count; }
-  std::string FillDescriptionPlaceholder(std::string text) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -57,7 +54,6 @@ struct RepeatTrigger final : AbstractTrigger {
   void Start(BattleModifier& modifier, TriggerState& state) const override;
   bool CheckCondition(const TriggerState&) const override { return true; }
   void OnTriggered(BattleModifier& modifier, TriggerState& state) const override;
-  std::string FillDescriptionPlaceholder(std::string text) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 };
@@ -65,7 +61,6 @@ struct RepeatTrigger final : AbstractTrigger {
 struct TimedAfterSecondsTrigger final : AbstractTrigger {
   float afterSeconds = 0;
   void Start(BattleModifier& modifier, TriggerState& state) const override;
-  std::string FillDescriptionPlaceholder(std::string text) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -74,7 +69,6 @@ struct TimedFirstSecondsTrigger final : AbstractTrigger {
   float firstSeconds = 0;
   void Start(BattleModifier& modifier, TriggerState& state) const override;
   bool CheckCondition(const TriggerState& state) const override { return !state.isFinished; }
-  std::string FillDescriptionPlaceholder(std::string text) const override;
   void Serialize(Archive& ar) override;
 };
 

@@ -37,8 +37,7 @@ BattleEntity::BattleEntity(const HeroConfig& type, const HeroData& hero, const B
     : BattleEntity(type, hero, AttributeManager(type, hero, tables)) {}
 BattleEntity::BattleEntity(const HeroConfig& type, double maxHealth, double defensePhysical, double defenseMagical,
                            double strength, const BattleTables& tables)
-    : BattleEntity(type, HeroData(),
-                   AttributeManager(maxHealth, defensePhysical, defenseMagical, strength, tables)) {}
+    : BattleEntity(type, HeroData(), AttributeManager(maxHealth, defensePhysical, defenseMagical, strength, tables)) {}
 BattleEntity::~BattleEntity() = default;
 
 double BattleEntity::HealthFraction() const {

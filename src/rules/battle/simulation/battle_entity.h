@@ -30,13 +30,13 @@ inline constexpr int32_t kNeutralTeam = -1;  // helpers of nobody, and the dead 
 class BattleEntity : public std::enable_shared_from_this<BattleEntity> {
  public:
   BattleEntity(const HeroConfig& type, const HeroData& hero, const BattleTables& tables);
-  BattleEntity(const HeroConfig& type, double maxHealth, double defensePhysical, double defenseMagical,
-               double strength, const BattleTables& tables);
+  BattleEntity(const HeroConfig& type, double maxHealth, double defensePhysical, double defenseMagical, double strength,
+               const BattleTables& tables);
   ~BattleEntity();
 
   const EntityId id;
   const HeroConfig& config;
-  const HeroData db;  // what it was made from
+  const HeroData db;                                            // what it was made from
   TemplateRef<views::BattleEntityViewConfigV2> modelReference;  // its type's, unless the owner of the battle says else
 
   EntityId ownerId{};  // who called it to help

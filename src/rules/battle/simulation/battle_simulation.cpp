@@ -32,7 +32,8 @@ BattleModifier& BattleSimulation::StartModifier(const AbstractBattleModifierConf
 void BattleSimulation::RemoveModifier(BattleModifier& modifier) {
   modifier.End();
   std::erase_if(processes_, [&](const OwnedProcess& p) { return p.owner == &modifier; });
-  const auto at = std::find_if(modifiers_.begin(), modifiers_.end(), [&](const auto& m) { return m.get() == &modifier; });
+  const auto at =
+      std::find_if(modifiers_.begin(), modifiers_.end(), [&](const auto& m) { return m.get() == &modifier; });
   removedModifiers_.push_back(std::move(*at));
   modifiers_.erase(at);
 }
@@ -85,8 +86,7 @@ void BattleSimulation::Run(Process process, const BattleModifier* owner) {
 }
 
 BattleSimulation::Report BattleSimulation::Simulate(double horizon, int32_t steps) {
-  while (steps-- > 0 && Step(horizon) && !GetRemainingTeams(state_).isDecided) {
-  }
+  while (steps-- > 0 && Step(horizon) && !GetRemainingTeams(state_).isDecided) {}
   reported_.clear();
   reported_.swap(messages_);
   return {reported_, GetRemainingTeams(state_).last};

@@ -51,6 +51,7 @@ class BattleSimulation {
 
   void OnPlay();   // starts or goes on
   void OnPause();  // until then nobody listens or answers
+  bool IsRunning() const { return isStarted_; }
 
   struct Report {
     std::span<const BattleMessage> messages;  // since the last report; valid until the next
@@ -66,7 +67,7 @@ class BattleSimulation {
   template <class M>
   M Notify(M message) {
     messages_.push_back(message);
-    if constexpr (kIsHeard<M>) {
+    if constexpr (decltype(IsHeard<M>(heard_))::value) {
       if (isStarted_) On<M>()(message);
     }
     return message;
@@ -112,10 +113,8 @@ class BattleSimulation {
   using Heard = std::tuple<Signal<BattleStartedMessage&>, Signal<BattleFinishedMessage&>, Signal<NewEntityMessage&>,
                            Signal<DamageMessage&>, Signal<ShouldBlockFatalWoundMessage&>, Signal<DeathMessage&>,
                            Signal<ShieldPopMessage&>>;
-  template <class M, class Tuple = Heard>
-  static constexpr bool kIsHeard = false;
   template <class M, class... Signals>
-  static constexpr bool kIsHeard<M, std::tuple<Signals...>> = (std::is_same_v<Signal<M&>, Signals> || ...);
+  static std::bool_constant<(std::is_same_v<Signal<M&>, Signals> || ...)> IsHeard(const std::tuple<Signals...>&);
 
   bool Step(double horizon);
   Event NextEvent() const;

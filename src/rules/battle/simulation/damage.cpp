@@ -76,8 +76,8 @@ void TakeDamage(BattleSimulation& battle, BattleEntity& target, const DamageMess
     }
   }
   battle.Notify(result);
-  battle.Send(target, RegenerateActionPointsMessage{
-                          .points = 1, .regenType = RegenerateActionPointsMessage::RegenType::DamageGain});
+  battle.Send(target, RegenerateActionPointsMessage{.points = 1,
+                                                    .regenType = RegenerateActionPointsMessage::RegenType::DamageGain});
   if (message.lifesteal > 0) {
     const HealMessage heal{.entityId = target.id, .heal = damage * message.lifesteal, .lifesteal = true};
     battle.Send(message.entityId, heal);
@@ -90,8 +90,8 @@ void BattleEntity::Die(BattleSimulation& battle, EntityId killer) {
   RemoveTaunt(battle);
   Begin(battle, {});
   battle.Notify(DeathMessage{id});
-  battle.Send(killer, RegenerateActionPointsMessage{
-                          .points = 2, .regenType = RegenerateActionPointsMessage::RegenType::LastHit});
+  battle.Send(killer, RegenerateActionPointsMessage{.points = 2,
+                                                    .regenType = RegenerateActionPointsMessage::RegenType::LastHit});
 }
 
 }  // namespace morvane::rules

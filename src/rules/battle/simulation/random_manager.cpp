@@ -36,7 +36,8 @@ RandomManager::RandomManager(int32_t seed) {
 double RandomManager::RandDouble() {
   if (++next_ == 56) next_ = 1;
   if (++nextP_ == 56) nextP_ = 1;
-  const auto wrapped = static_cast<int32_t>(static_cast<uint32_t>(table_[next_]) - static_cast<uint32_t>(table_[nextP_]));
+  const auto wrapped =
+      static_cast<int32_t>(static_cast<uint32_t>(table_[next_]) - static_cast<uint32_t>(table_[nextP_]));
   int32_t raw = wrapped == kBig ? kBig - 1 : wrapped;
   if (raw < 0) raw += kBig;
   table_[next_] = raw;

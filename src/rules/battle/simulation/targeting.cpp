@@ -90,8 +90,7 @@ static EntityList GetDefaultTargets(const BattleState& state, const BattleEntity
     if (opposite && isNew(*opposite)) add(opposite);
   }
   const auto isTarget = [&](const BattleEntity& e) { return IsTargetOf(entity, e) && isNew(e); };
-  while (isShort() && add(Nearest(state, entity.position, range, isTarget))) {
-  }
+  while (isShort() && add(Nearest(state, entity.position, range, isTarget))) {}
   return targets;
 }
 

@@ -30,7 +30,8 @@ inline bool IsFriendOf(const BattleEntity& entity, const BattleEntity& other) { 
   return other.CanBeTargeted() && other.teamId == entity.teamId;
 }
 
-EntityList GetTargets(BattleSimulation& battle, const BattleEntity& entity, TargetType type, int32_t count, float range);
+EntityList GetTargets(BattleSimulation& battle, const BattleEntity& entity, TargetType type, int32_t count,
+                      float range);
 // Whether `GetTargets` by default finds anybody.
 bool HasTarget(const BattleState& state, const BattleEntity& entity, float range);
 // Also who taunts from too far away does not matter here.

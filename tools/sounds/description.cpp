@@ -82,7 +82,7 @@ class Reader {
   explicit Reader(std::map<std::string, Sound>& sounds) : sounds_(sounds) {}
 
   void ReadLine(const std::string& line) {
-    const Words words = SplitWords(line.substr(0, line.find("# ")));
+    const Words words = SplitWords(line.substr(0, line.find(" # ")));
     if (words.empty() || words[0] == "#") return;
     if (words[0] == "instrument" || words[0] == "sound" || words[0] == "loop") {
       Begin(words);

@@ -11,7 +11,8 @@
 namespace {
 
 constexpr float kTau = 2 * std::numbers::pi_v<float>;
-constexpr float kHighestPeak = 0.7f;  // -3 dB
+constexpr float kHighestPeak = 0.7f;         // -3 dB
+constexpr float kInstrumentLoudness = -10;  // of a middle c at volume 1
 
 float At(const Glide& glide, float progress, float note) {
   return (glide.timesNote ? note : 1) * glide.from * std::pow(glide.to / glide.from, progress);
@@ -129,9 +130,11 @@ class Renderer {
   Renderer(const Sound& sound, const std::map<std::string, Sound>& sounds) : sound_(sound) {
     if (sound.loops) dry_.resize(ToFrames(sound.bar * sound.bars)), wet_.resize(dry_.size());
     for (const Layer& layer : sound.layers) Play(layer, {}, {});
-    for (const Voice& voice : sound.voices) {
+    for (Voice voice : sound.voices) {
+      const Sound& instrument = sounds.at(voice.instrument);
+      voice.volume *= EvenGain(instrument);
       for (const Note& note : voice.notes) {
-        for (const Layer& layer : sounds.at(voice.instrument).layers) Play(layer, note, voice);
+        for (const Layer& layer : instrument.layers) Play(layer, note, voice);
       }
     }
   }
@@ -155,6 +158,14 @@ class Renderer {
   }
 
  private:
+  // Makes all instruments equally loud, so that a volume means the same for each.
+  static float EvenGain(const Sound& instrument) {
+    const Sound nothing;
+    Renderer alone(nothing, {});
+    for (const Layer& layer : instrument.layers) alone.Play(layer, {0, 500, 261.6f, 1}, {});
+    return std::pow(10.0f, (kInstrumentLoudness - Loudness(alone.dry_)) / 20);
+  }
+
   void Play(const Layer& layer, const Note& note, const Voice& voice) {
     const float hold = layer.holdsNote ? std::max(note.length - layer.attack, 0.0f) : layer.hold;
     const size_t attack = ToFrames(layer.attack), held = attack + ToFrames(hold), length = held + ToFrames(layer.fade);

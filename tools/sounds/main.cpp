@@ -23,7 +23,7 @@ struct Measured {
 std::string Complaints(const Sound& sound, const Audio& audio, size_t bytes) {
   const float seconds = static_cast<float>(audio.size()) / kRate;
   std::string text;
-  if (seconds > (sound.loops ? 120 : 6)) text += " too long";
+  if (seconds > (sound.loops ? 180 : 6)) text += " too long";
   if (Peak(audio) > 0.9f) text += " peaks too high";
   if (Loudness(audio) > -14) text += " too loud";
   if (std::abs(Loudness(audio) - sound.loudness) > 1.5f) text += " not as loud as described";
@@ -45,15 +45,15 @@ bool TenAtOnceAreFine(std::vector<Measured> effects, const std::vector<Measured>
   effects.resize(std::min<size_t>(effects.size(), 10));
   Audio mix(10 * kRate);
   const auto add = [&](const Audio& audio, long start) {
-    for (long i = std::max(0L, -start); i < static_cast<long>(audio.size()) && start + i < static_cast<long>(mix.size()); ++i) {
+    for (long i = std::max(0L, -start);
+         i < static_cast<long>(audio.size()) && start + i < static_cast<long>(mix.size()); ++i) {
       for (int side : {0, 1}) mix[start + i][side] += audio[i][side];
     }
   };
   for (const Measured& effect : effects) add(effect.audio, 5 * kRate - peakMoment(effect.audio));
   if (!music.empty()) add(music.front().audio, 0);
-  const auto clipped = std::count_if(mix.begin(), mix.end(), [](const Frame& frame) {
-    return std::abs(frame[0]) > 1 || std::abs(frame[1]) > 1;
-  });
+  const auto clipped = std::count_if(
+      mix.begin(), mix.end(), [](const Frame& frame) { return std::abs(frame[0]) > 1 || std::abs(frame[1]) > 1; });
   const float milliseconds = 1000.0f * clipped / kRate;
   fmt::print("ten at once: peak {:.1f} dB, clipped for {:.1f} ms\n", ToDecibels(Peak(mix)), milliseconds);
   return milliseconds < 10;

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr float kTau = 2 * std::numbers::pi_v<float>;
-constexpr float kHighestPeak = 0.7f;         // -3 dB
+constexpr float kHighestPeak = 0.7f;        // -3 dB
 constexpr float kInstrumentLoudness = -10;  // of a middle c at volume 1
 
 float At(const Glide& glide, float progress, float note) {

@@ -34,15 +34,20 @@ std::string Complaints(const Sound& sound, const Audio& audio, size_t bytes) {
   return text;
 }
 
-// The ten highest peaks fall on one moment, over the loudest music: worse than any game.
-bool TenAtOnceAreFine(std::vector<Measured> effects, const std::vector<Measured>& music) {
+// The ten highest peaks fall on one moment, and on the highest of the music: worse than any game.
+bool TenAtOnceAreFine(std::vector<Measured> effects, std::vector<Measured> music) {
   const auto peakMoment = [](const Audio& audio) {
     const auto size = [](const Frame& frame) { return std::max(std::abs(frame[0]), std::abs(frame[1])); };
     return std::max_element(audio.begin(), audio.end(), [&](auto& a, auto& b) { return size(a) < size(b); }) -
            audio.begin();
   };
-  std::sort(effects.begin(), effects.end(), [](auto& a, auto& b) { return Peak(a.audio) > Peak(b.audio); });
-  effects.resize(std::min<size_t>(effects.size(), 10));
+  const auto keepHighest = [](std::vector<Measured>& all, size_t count) {
+    std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return Peak(a.audio) > Peak(b.audio); });
+    all.resize(std::min(all.size(), count));
+  };
+  keepHighest(effects, 10);
+  keepHighest(music, 1);
+  effects.insert(effects.end(), music.begin(), music.end());
   Audio mix(10 * kRate);
   const auto add = [&](const Audio& audio, long start) {
     for (long i = std::max(0L, -start);
@@ -51,7 +56,6 @@ bool TenAtOnceAreFine(std::vector<Measured> effects, const std::vector<Measured>
     }
   };
   for (const Measured& effect : effects) add(effect.audio, 5 * kRate - peakMoment(effect.audio));
-  if (!music.empty()) add(music.front().audio, 0);
   const auto clipped = std::count_if(
       mix.begin(), mix.end(), [](const Frame& frame) { return std::abs(frame[0]) > 1 || std::abs(frame[1]) > 1; });
   const float milliseconds = 1000.0f * clipped / kRate;

@@ -25,6 +25,14 @@ float Corner(float phase, float step) {
   return 0;
 }
 
+float Sine(float phase, float) { return std::sin(kTau * phase); }
+float Triangle(float phase, float) { return 1 - 4 * std::abs(std::fmod(phase + 0.25f, 1.0f) - 0.5f); }
+float Saw(float phase, float step) { return 2 * phase - 1 - Corner(phase, step); }
+float Square(float phase, float step) { return Saw(std::fmod(phase + 0.5f, 1.0f), step) - Saw(phase, step); }
+
+const std::map<std::string, float (*)(float phase, float step)> kShapes = {
+    {"sine", Sine}, {"triangle", Triangle}, {"saw", Saw}, {"square", Square}};
+
 // Low, high and band pass in one (state variable filter).
 class Filter {
  public:
@@ -204,20 +212,10 @@ class Renderer {
     if (layer.source == "string") {
       return [string = String(At(layer.pitch, 0, note), layer.fade, random_)](float) mutable { return string.Next(); };
     }
-    const char kind = layer.source[1];
-    return [kind, phase = 0.0f](float hertz) mutable {
-      const float step = hertz / kRate, now = phase;
+    return [shape = kShapes.at(layer.source), phase = 0.0f](float hertz) mutable {
+      const float now = phase, step = hertz / kRate;
       phase = std::fmod(phase + step, 1.0f);
-      switch (kind) {
-        case 'i':  // sine
-          return std::sin(kTau * now);
-        case 'r':  // triangle
-          return 1 - 4 * std::abs(std::fmod(now + 0.25f, 1.0f) - 0.5f);
-        case 'a':  // saw
-          return 2 * now - 1 - Corner(now, step);
-        default:  // square
-          return (now < 0.5f ? 1.0f : -1.0f) + Corner(now, step) - Corner(std::fmod(now + 0.5f, 1.0f), step);
-      }
+      return shape(now, step);
     };
   }
 

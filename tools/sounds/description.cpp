@@ -32,8 +32,7 @@ float ToNumber(const std::string& word) {
   float number = 0;
   try {
     number = std::stof(word, &used);
-  } catch (const std::exception&) {
-  }
+  } catch (const std::exception&) {}
   if (used == 0 || used != word.size()) throw std::runtime_error("'" + word + "' is not a number");
   return number;
 }

@@ -80,6 +80,11 @@ void DamageTypeConfig::Serialize(Archive& ar) {
 
 // ---- all of them
 
+template <class Type>
+static Type Next(Type type) {
+  return static_cast<Type>(static_cast<int32_t>(type) + 1);
+}
+
 const HeroRarityConfig* HeroTables::GetConfig(Rarity rarity) const {
   const HeroRarityConfig* config = FindFirst(rarities, rarity, &HeroRarityConfig::baseRarity);
   if (!config) LogPlain(LogSeverity::Error, NameOf(rarity));
@@ -106,6 +111,21 @@ void HeroTables::Serialize(Archive& ar) {
   ar("factions", factions);
   ar("attributes", attributes);
   ar("damageTypes", damageTypes);
+}
+
+void HeroTables::Check(Problems& problems) const {
+  const auto lacks = [&](const char* table, const auto& entries, auto key, auto field) {
+    if (!FindFirst(entries, key, field)) problems.Add(table, "lacks " + std::string(NameOf(key)));
+  };
+  for (auto rarity = Rarity::Common; rarity <= kCurrentMaxRarity; rarity = Next(rarity)) {
+    lacks("rarities", rarities, rarity, &HeroRarityConfig::baseRarity);
+  }
+  for (auto type = HeroClassType::Warrior; type <= HeroClassType::Support; type = Next(type)) {
+    lacks("classes", classes, type, &HeroClassTypeConfig::heroClassType);
+  }
+  for (const DamageType type : {DamageType::Physical, DamageType::Magical}) {
+    lacks("damageTypes", damageTypes, type, &DamageTypeConfig::type);
+  }
 }
 
 }  // namespace morvane::gamestate

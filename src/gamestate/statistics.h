@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "foundation/random_streak.h"
 #include "gamestate/gear_shop.h"
 #include "gamestate/partition.h"
-#include "gamestate/random_states.h"
 #include "gamestate/record_list.h"
 
 namespace morvane::gamestate {

@@ -13,7 +13,6 @@ AssetClasses GamestateAssets() {
       AssetClassOf<CurrencyConfig>("CurrencyConfig"),
       AssetClassOf<CurrencyAndItemConfig>("CurrencyAndItemConfig"),
       AssetClassOf<DynamicRewardConfig>("DynamicRewardConfig"),
-      AssetClassOf<GearItemBalancing>("GearItemBalancing"),
       AssetClassOf<GearItemConfig>("GearItemConfig"),
       AssetClassOf<GearMainConfig>("GearMainConfig"),
       AssetClassOf<HeroTables>("HeroTables"),

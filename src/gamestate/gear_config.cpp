@@ -7,15 +7,14 @@
 namespace morvane::gamestate {
 // ---- items
 
-void GearItemBalancing::GearItemBalancingEntry::Serialize(Archive& ar) {
+void GearItemBalancingEntry::Serialize(Archive& ar) {
   ar("attributeType", attributeType);
   ar("balancing", balancing);
 }
-const GearItemBalancing::GearItemBalancingEntry* GearItemBalancing::GetEntry(HeroAttributeType type) const {
-  return FindFirst(balancingEntries, type, &GearItemBalancingEntry::attributeType);
-}
-void GearItemBalancing::Serialize(Archive& ar) { ar.Main("balancingEntries", balancingEntries); }
 
+const GearItemBalancingEntry* GearItemConfig::GetEntry(HeroAttributeType type) const {
+  return FindFirst(balancing, type, &GearItemBalancingEntry::attributeType);
+}
 GearData GearItemConfig::GenerateGearData(Random& random, int32_t level, bool refined) const {
   return {random.Guid(), id, level, refined, {}, rarity};
 }
@@ -73,7 +72,7 @@ int32_t GearRarityConfig::GetAggregatedUpgradeMaterialCost(int32_t level) const 
   return SumUpTo(level, upgradeCostMaterial);
 }
 void GearRarityConfig::Serialize(Archive& ar) {
-  ar("rarity", rarity);
+  ar.Id("rarity", rarity);
   ar("color", color);
   ar("gearCardFrame", gearCardFrame);
   ar("gearCardRestrictedFrame", gearCardRestrictedFrame);
@@ -93,13 +92,13 @@ void GearRarityConfig::Serialize(Archive& ar) {
 
 // ---- the other tables
 
-void GearSlotTypeConfig::Serialize(Archive& ar) { ar("slotType", slotType); }
+void GearSlotTypeConfig::Serialize(Archive& ar) { ar.Id("slotType", slotType); }
 void GearWeightTypeConfig::Serialize(Archive& ar) {
-  ar("gearWeightType", gearWeightType);
+  ar.Id("gearWeightType", gearWeightType);
   ar("icon", icon);
 }
 void GearEnchantmentConfig::Serialize(Archive& ar) {
-  ar("heroAttributeType", heroAttributeType);
+  ar.Id("heroAttributeType", heroAttributeType);
   ar("minValue", minValue);
   ar("maxValue", maxValue);
   ar("steps", steps);
@@ -128,12 +127,11 @@ const GearEnchantmentConfig& GearMainConfig::GetRandomEnchantmentConfig(Random& 
       static_cast<size_t>(random.Below(static_cast<int32_t>(gearEnchantmentConfig.size()))));
 }
 
-double GearMainConfig::GetValue(const GearItemBalancing::GearItemBalancingEntry& entry, int32_t level,
-                                bool refined) const {
+double GearMainConfig::GetValue(const GearItemBalancingEntry& entry, int32_t level, bool refined) const {
   return entry.balancing.GetValue(level) * (refined ? refinementStatMultiplier : 1);
 }
 double GearMainConfig::GetValue(const GearItemConfig& item, HeroAttributeType type, int32_t level, bool refined) const {
-  const auto* entry = item.balancing ? item.balancing->GetEntry(type) : nullptr;
+  const GearItemBalancingEntry* entry = item.GetEntry(type);
   return entry ? GetValue(*entry, level, refined) : 0;
 }
 double GearMainConfig::GetEffectValue(const GearEnchantmentData& enchantment) const {

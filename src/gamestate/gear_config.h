@@ -12,17 +12,11 @@
 
 namespace morvane::gamestate {
 
-// The attributes that an item raises, by its level.
-struct GearItemBalancing final : Asset {
-  struct GearItemBalancingEntry {
-    HeroAttributeType attributeType = HeroAttributeType::Unknown;
-    BalancingBaseFn balancing;
-    void Serialize(Archive& ar);
-  };
-  std::vector<GearItemBalancingEntry> balancingEntries;
-
-  const GearItemBalancingEntry* GetEntry(HeroAttributeType type) const;  // the first one, or null
-  void Serialize(Archive& ar) override;
+// An attribute that an item raises, by its level.
+struct GearItemBalancingEntry {
+  HeroAttributeType attributeType = HeroAttributeType::Unknown;
+  BalancingBaseFn balancing;
+  void Serialize(Archive& ar);
 };
 
 // A kind of item.
@@ -31,10 +25,11 @@ struct GearItemConfig final : Asset {
   PictureRef sprite;
   GearSlotType slot = GearSlotType::None;
   GearRarity rarity = GearRarity::None;
-  AssetRef<GearItemBalancing> balancing;
+  std::vector<GearItemBalancingEntry> balancing;
   HeroClassType classRestriction = HeroClassType::Unknown;  // of weapons
   GearWeightType weightRestriction = GearWeightType::None;  // of armour and helmets
 
+  const GearItemBalancingEntry* GetEntry(HeroAttributeType type) const;  // the first one, or null
   // A new item, which belongs to nobody yet.
   GearData GenerateGearData(Random& random, int32_t level = 1, bool refined = false) const;
   void Serialize(Archive& ar) override;
@@ -114,7 +109,7 @@ struct GearMainConfig final : Asset {
   const GearEnchantmentConfig& GetRandomEnchantmentConfig(Random& random) const;
 
   // What an item of that level adds to the attribute.
-  double GetValue(const GearItemBalancing::GearItemBalancingEntry& entry, int32_t level, bool refined) const;
+  double GetValue(const GearItemBalancingEntry& entry, int32_t level, bool refined) const;
   double GetValue(const GearItemConfig& item, HeroAttributeType type, int32_t level, bool refined) const;
   // What the enchantment adds now, whatever it added when it was rolled.
   double GetEffectValue(const GearEnchantmentData& enchantment) const;

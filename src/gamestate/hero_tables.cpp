@@ -11,7 +11,7 @@
 namespace morvane::gamestate {
 
 void HeroRarityConfig::Serialize(Archive& ar) {
-  ar("baseRarity", baseRarity);
+  ar.Id("baseRarity", baseRarity);
   ar("maximumRarity", maximumRarity);
   ar("icon", icon);
   ar("headerSprite", headerSprite);
@@ -22,7 +22,7 @@ void HeroRarityConfig::Serialize(Archive& ar) {
 }
 
 void HeroClassTypeConfig::Serialize(Archive& ar) {
-  ar("heroClassType", heroClassType);
+  ar.Id("heroClassType", heroClassType);
   ar("icon", icon);
   ar("powerIcon", powerIcon);
   ar("color", color);
@@ -38,7 +38,7 @@ double FactionConfig::GetDamageBonus(Faction target) const {
   return advantage ? advantage->damageMultiplier : 1;
 }
 void FactionConfig::Serialize(Archive& ar) {
-  ar("faction", faction);
+  ar.Id("faction", faction);
   ar("icon", icon);
   ar("advantageList", advantageList);
 }
@@ -63,7 +63,7 @@ std::string HeroAttributeConfig::FormattedValueModificationString(double value, 
   return sign + Percentage(std::abs(displayAsDelta ? value : 1 - value), displaySuffix);
 }
 void HeroAttributeConfig::Serialize(Archive& ar) {
-  ar("type", type);
+  ar.Id("type", type);
   ar("sprite", sprite);
   ar("isPercentageValue", isPercentageValue);
   ar("isInversedValue", isInversedValue);
@@ -74,7 +74,7 @@ void HeroAttributeConfig::Serialize(Archive& ar) {
 }
 
 void DamageTypeConfig::Serialize(Archive& ar) {
-  ar("type", type);
+  ar.Id("type", type);
   ar("icon", icon);
 }
 

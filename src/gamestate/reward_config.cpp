@@ -34,7 +34,7 @@ void HeroReward::Serialize(Archive& ar) {
 }
 void GearDynamicReward::Serialize(Archive& ar) {
   ar.Version(1);
-  ar("rarityShift", rarityShift);
+  ar.Main("rarityShift", rarityShift);
 }
 
 void RewardConfig::Serialize(Archive& ar) {

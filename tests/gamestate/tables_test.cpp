@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/binary_archive.h"
-#include "foundation/problems.h"
+#include "gamestate/assets.h"
 #include "gamestate/gear_config.h"
 #include "gamestate/hero_tables.h"
 #include "gamestate/inventory.h"
@@ -12,6 +12,7 @@
 using namespace morvane::gamestate;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
 
 namespace {
 
@@ -67,23 +68,31 @@ TEST(PremiumProducts, CannotSellGear) {
 }
 
 TEST(GearConfig, WhatAnItemIsWorth) {
-  GearItemBalancing balancing;
-  const auto add = [&](HeroAttributeType type, double value) {
-    BalancingBaseFn curve;
-    curve.baseValue = value;
-    curve.growth = value;
-    curve.levelOffset = 1;
-    balancing.balancingEntries.push_back({type, curve});
-  };
-  add(HeroAttributeType::MaxHealth, 100);
-  add(HeroAttributeType::Strength, 10);
-  add(HeroAttributeType::CriticalChance, 0.5);
-  GearItemConfig sword;
-  sword.id = "sword";
-  sword.balancing = &balancing;
-  GearMainConfig gear;
-  gear.gearItemConfig = {&sword};
-  gear.gearEnchantmentConfig = {{HeroAttributeType::Dodge, 0.1, 0.5, 4}};
+  AssetStore store;
+  store.AddClasses(GamestateAssets());
+  store.AddFile("gear/sword.yaml", R"(
+class: GearItemConfig
+slot: Weapon
+rarity: Crude
+classRestriction: Warrior
+balancing:
+  Linear MaxHealth: {baseValue: 100, increment: 100, levelOffset: 1}
+  Linear Strength: {baseValue: 10, increment: 10, levelOffset: 1}
+  Const CriticalChance: 0.5
+)");
+  store.AddFile("gear/gear_main.yaml", R"(
+class: GearMainConfig
+gearItemConfig: gear/
+gearRarityConfig:
+  Crude: {maxLevel: 10, Linear upgradeCostGold: {baseValue: 10.9, increment: 1}, Const upgradeCostMaterial: 2}
+gearEnchantmentConfig:
+  Dodge: {minValue: 0.1, maxValue: 0.5, steps: 4}
+)");
+  store.Read();
+  store.Check();
+  EXPECT_THAT(store.problems.Lines(), IsEmpty());
+  const GearMainConfig& gear = *store.Find<GearMainConfig>("gear_main");
+  const GearItemConfig& sword = *gear.GetGearConfig("sword");
 
   EXPECT_EQ(gear.GetPowerLevel({"1", "sword", 1, false, {}, {}}), 10 + 10 + 15);
   EXPECT_EQ(gear.GetPowerLevel({"1", "unknown", 1, false, {}, {}}), 0);
@@ -91,11 +100,9 @@ TEST(GearConfig, WhatAnItemIsWorth) {
   EXPECT_EQ(gear.GetValue(sword, HeroAttributeType::Dodge, 2, true), 0);
   EXPECT_DOUBLE_EQ(gear.GetEffectValue({HeroAttributeType::Dodge, 9, 4}), 0.5);  // not what was rolled once
 
-  GearRarityConfig rarity;
-  rarity.upgradeCostGold.baseValue = 10.9;
-  rarity.upgradeCostGold.growth = 1;
-  EXPECT_EQ(rarity.GetAggregatedGoldCost(1), 0);
-  EXPECT_EQ(rarity.GetAggregatedGoldCost(3), 11 + 12);
+  const GearRarityConfig& crude = *gear.GetRarityConfig(GearRarity::Crude);
+  EXPECT_EQ(crude.GetAggregatedGoldCost(1), 0);
+  EXPECT_EQ(crude.GetAggregatedGoldCost(3), 11 + 12);
 }
 
 TEST(HeroTables, AttributesAsThePlayerReadsThem) {

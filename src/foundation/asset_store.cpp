@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <fstream>
-#include <iterator>
 #include <utility>
 
 #include "foundation/content_reader.h"
@@ -79,12 +78,12 @@ void AssetStore::AddFolder(const std::filesystem::path& folder) {
   }
   if (error) problems.AddAt(folder.generic_string(), 0, {}, error.message());
   std::sort(paths.begin(), paths.end());  // the same order everywhere
-  std::string text;
   for (const std::string& path : paths) {
-    text.clear();
+    std::string text;
     if (path.ends_with(".yaml")) {
-      std::ifstream file(folder / path, std::ios::binary);
-      text.assign(std::istreambuf_iterator<char>(file), {});
+      std::ifstream file(folder / path, std::ios::binary | std::ios::ate);
+      text.resize(file ? static_cast<size_t>(file.tellg()) : 0);
+      file.seekg(0).read(text.data(), static_cast<std::streamsize>(text.size()));
     }
     AddFile(path, text);
   }

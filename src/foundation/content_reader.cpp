@@ -413,9 +413,9 @@ void ContentReader::Wire(const char* name, PartLink& part, TypeId type) {
     if (mistake.empty()) mistake = "no part is called " + *written + DidYouMean(*written, parts_->Names());
     return found ? Report(*found.node, mistake) : ReportMissing(name, mistake);
   }
-  if (found.meaning != Meaning::Optional) {
-    ReportMissing(name, "no part has this name" + DidYouMean(wanted, parts_->Names()));
-  }
+  const bool mayBeMissing = found.meaning == Meaning::Optional;
+  const std::string near = DidYouMean(wanted, parts_->Names(), mayBeMissing ? 1 : 0);
+  if (!mayBeMissing || !near.empty()) ReportMissing(name, "no part has this name" + near);
 }
 
 // ---- mistakes

@@ -394,5 +394,99 @@ TEST(ContentOfSomeClasses, OthersStayUnread) {
   EXPECT_TRUE(store.FindTemplate("figure"));
 }
 
+// ---- parts of a template, with a stand-in for the engine
+
+struct Label {};
+struct Panel final {
+  Part<Label> costText;
+  Part<Label> note;
+  Part<Label> title;
+  struct Group {
+    Part<Label> costText;
+    void Serialize(Archive& ar) { ar("costText", costText); }
+  } upgrade;
+  std::vector<Part<Label>> rows;
+  int32_t lines = 1;
+  void Serialize(Archive& ar) {
+    ar("costText", costText);
+    ar.Optional("note", note);
+    ar("title", title);
+    ar("upgrade", upgrade);
+    ar("rows", rows);
+    ar("lines", lines);
+  }
+};
+
+// Parts by path: "upgrade/costText".
+struct TestParts final : PartFinder {
+  std::map<std::string, Label, std::less<>> parts;
+  std::shared_ptr<int> life = std::make_shared<int>();
+  std::string group;
+  PartLink Link(const std::string& path) {
+    const auto found = parts.find(path);
+    return found == parts.end() ? PartLink{} : PartLink{&found->second, life};
+  }
+  PartLink Find(std::string_view name, const ContentNode*, TypeId type, std::string& mistake) override {
+    if (type != TypeIdOf<Label>()) mistake = "is a Label";
+    return Link(group + std::string(name));
+  }
+  std::vector<PartLink> FindInside(std::string_view name, TypeId, std::string&) override {
+    std::vector<PartLink> inside;
+    for (auto& [path, part] : parts) {
+      if (path.starts_with(std::string(name) + "/")) inside.push_back({&part, life});
+    }
+    return inside;
+  }
+  bool EnterGroup(std::string_view name) override {
+    const std::string inside = std::string(name) + "/";
+    if (parts.lower_bound(inside) == parts.end() || !parts.lower_bound(inside)->first.starts_with(inside)) return false;
+    group = inside;
+    return true;
+  }
+  void LeaveGroup() override { group.clear(); }
+  std::vector<std::string_view> Names() const override {
+    std::vector<std::string_view> names;
+    for (const auto& part : parts) names.push_back(part.first);
+    return names;
+  }
+};
+
+struct PartTest : testing::Test {
+  AssetStore store;
+  TestParts parts;
+  Panel panel;
+  void Read(const std::string& fields) {
+    const std::optional<ContentNode> node = ParseContent("ui/panel.yaml", fields, store.problems);
+    ContentReader reader(store, *node, "panel", &parts, &store.problems);
+    reader.Read(panel);
+    reader.Finish();
+  }
+};
+
+TEST_F(PartTest, FieldsFindTheirParts) {
+  for (const char* name : {"costText", "headline", "upgrade/costText", "rows/1", "rows/2"}) parts.parts[name];
+  Read("class: Panel\ntitle: headline\nlines: 3\n");
+  EXPECT_THAT(store.problems.Lines(), IsEmpty());
+  EXPECT_EQ(panel.costText.Get(), &parts.parts["costText"]);
+  EXPECT_EQ(panel.title.Get(), &parts.parts["headline"]);
+  EXPECT_EQ(panel.upgrade.costText.Get(), &parts.parts["upgrade/costText"]);
+  EXPECT_FALSE(panel.note);
+  ASSERT_EQ(panel.rows.size(), 2u);
+  EXPECT_EQ(panel.rows[1].Get(), &parts.parts["rows/2"]);
+  EXPECT_EQ(panel.lines, 3);
+  parts.life.reset();
+  EXPECT_FALSE(panel.costText);
+  EXPECT_THROW(*panel.costText, std::logic_error);
+}
+
+TEST_F(PartTest, ReportsPartsThatNobodyGives) {
+  for (const char* name : {"notes", "costTxt"}) parts.parts[name];
+  Read("class: Panel\ntitle: nots\n");
+  EXPECT_THAT(store.problems.Lines(),
+              ElementsAre("ui/panel.yaml:1: costText: no part has this name; did you mean costTxt?",
+                          "ui/panel.yaml:1: note: no part has this name; did you mean notes?",
+                          "ui/panel.yaml:2: title: no part is called nots; did you mean notes?"));
+}
+
 }  // namespace
 }  // namespace morvane::foundation

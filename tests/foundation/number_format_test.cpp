@@ -47,7 +47,8 @@ TEST(NumberFormat, NeverShowsMoreThanThereIs) {
   EXPECT_EQ(ToFormattedString(INT32_MIN), "-2.14B");
   EXPECT_EQ(ToFormattedPercentageString(0.5, true, false), "50%");
   EXPECT_EQ(ToFormattedPercentageString(0.125, true, false), "12.5%");
-  for (const double odd : {double{NAN}, double{INFINITY}, 1e308}) EXPECT_FALSE(ToFormattedString(odd, true, true).empty());
+  for (const double odd : {double{NAN}, double{INFINITY}, 1e308})
+    EXPECT_FALSE(ToFormattedString(odd, true, true).empty());
 }
 
 TEST(NumberFormat, UsesTheSeparatorsOfTheComputer) {

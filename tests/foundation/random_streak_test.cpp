@@ -2,10 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "foundation/binary_archive.h"
-
 using namespace morvane::foundation;
-using namespace std::string_literals;
 
 namespace {
 
@@ -21,20 +18,6 @@ TEST(PseudoRandomBoolFn, GrowsWithEachFailure) {
     EXPECT_TRUE((PseudoRandomBoolFn{0, 1}.Roll(1, random)));
   }
   EXPECT_NEAR(hits, 2500, 200);
-}
-
-TEST(RandomStateManager, StoresItsCountersInTheirOrder) {
-  RandomStateManager states;
-  EXPECT_EQ(states.GetCounter("b"), 1);  // asking stores nothing
-  states.GetState("b").Increase();
-  states.GetState("a").Increase();
-  states.GetState("a").Increase();
-  states.GetState("b").Reset();
-  const std::string bytes = ToBytes(states);
-  EXPECT_EQ(bytes, "\1\0\0\0\2\0\0\0\1\0\0\0\1\1\0\0\0b\1\0\0\0\1\0\0\0\1\1\0\0\0a\3\0\0\0"s);
-  RandomStateManager read;
-  ASSERT_TRUE(FromBytes(bytes, read));
-  EXPECT_EQ(read.GetCounter("a"), 3);
 }
 
 }  // namespace

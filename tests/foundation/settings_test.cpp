@@ -109,7 +109,7 @@ TEST(HashedFile, TakesTheFirstIntactCopy) {
   EXPECT_EQ(LoadSecure(files, "consent"), "yes");
   ASSERT_TRUE(SaveSecure(files, "consent", "yes"));
   for (const std::string& damaged : {""s, "\1"s, "\xFF\xFF\xFF\xFF________________"s,
-                                    "\xFF\xFF\xFF\x7F________________"s, "\3\0\0\0Yes________________"s}) {
+                                     "\xFF\xFF\xFF\x7F________________"s, "\3\0\0\0Yes________________"s}) {
     files.files["consent_A.dat"] = damaged;
     EXPECT_EQ(LoadSecure(files, "consent"), "yes");
   }

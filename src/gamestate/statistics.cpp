@@ -17,6 +17,17 @@ void IdSet::Serialize(Archive& ar, const char* logName) {
   if (ar.Reading()) KeepFirst(entries_, std::identity());
 }
 
+void RandomState::Serialize(Archive& ar) {
+  ar.Version(1);
+  ar("id", id);
+  ar("lastSuccess", lastSuccess);
+}
+void RandomStateManager::Serialize(Archive& ar) {
+  ar.Version(1, "RandomStateManager");
+  ar("states", states.Stored());
+  if (ar.Reading()) states.KeepFirst();
+}
+
 void StatisticsVillageSiege::Serialize(Archive& ar) {
   ar.Version(1, "StatisticsVillageSiege");
   ar("campaign", campaign);

@@ -22,7 +22,7 @@ TEST(Records, OnlyWritersCreate) {
   const GameDatabase& read = db;
   EXPECT_FALSE(read.locations.GetDungeon("location_01", "dungeon_01").IsUnlocked());
   EXPECT_EQ(read.locations.GetArea("location_01", "dungeon_01", "area_01").InternalLevel(), 1);
-  EXPECT_EQ(read.statistics.random.GetCounter("pool"), 1);
+  EXPECT_EQ(read.statistics.random.GetState("pool").lastSuccess, 1);
   EXPECT_EQ(ToBytes(db), ToBytes(GameDatabase()));
 
   LocationDungeonArea& first = db.locations.GetArea("location_01", "dungeon_01", "area_01");

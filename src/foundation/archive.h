@@ -216,7 +216,8 @@ class Archive {
     Mark(name, Meaning::Main);
     (*this)(name, v);
   }
-  void Id(const char* name, std::string& id) {
+  template <class T>
+  void Id(const char* name, T& id) {
     Mark(name, Meaning::Id);
     (*this)(name, id);
   }

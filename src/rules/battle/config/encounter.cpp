@@ -23,7 +23,7 @@ HeroData HeroConfigAndDb::CreateHeroData() const {
   return {id.empty() ? Random::Instance()->Guid() : id, config ? config->heroId : "", level, rarity};
 }
 std::shared_ptr<BattleEntity> HeroConfigAndDb::CreateBattleEntity(const BattleTables& tables) const {
-  const auto entity = std::make_shared<BattleEntity>(*config, CreateHeroData(), tables);
+  const auto entity = std::make_shared<BattleEntity>(*config, HeroData(id, config->heroId, level, rarity), tables);
   entity->isBoss = isBoss;
   return entity;
 }

@@ -17,6 +17,8 @@ class Files {
   virtual ~Files() = default;
   virtual bool Exists(const std::string& name) const = 0;
   virtual std::optional<std::string> Read(const std::string& name) const = 0;  // none when missing or unreadable
+  // As much as there is of `size` bytes from that place on. For files that grow long.
+  virtual std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const = 0;
   // Both return when the bytes are forced to disk.
   [[nodiscard]] virtual bool Write(const std::string& name, std::string_view bytes) = 0;
   [[nodiscard]] virtual bool Append(const std::string& name, std::string_view bytes) = 0;
@@ -35,6 +37,7 @@ class DiskFiles final : public Files {
 
   bool Exists(const std::string& name) const override;
   std::optional<std::string> Read(const std::string& name) const override;
+  std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const override;
   [[nodiscard]] bool Write(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Append(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Resize(const std::string& name, uint64_t size) override;
@@ -55,6 +58,7 @@ class MemoryFiles final : public Files {
 
   bool Exists(const std::string& name) const override { return files.contains(name); }
   std::optional<std::string> Read(const std::string& name) const override;
+  std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const override;
   [[nodiscard]] bool Write(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Append(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Resize(const std::string& name, uint64_t size) override;

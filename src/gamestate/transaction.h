@@ -43,15 +43,17 @@ const TransactionType* FindTransactionType(std::string_view name);
 const TransactionType* FindTransactionType(TypeId action);  // the newest, where several share one struct
 
 template <class T>
-concept TransactionAction = Record<T> &&(
-    requires(const T& t, GameDatabase& db) { t.Apply(db); } ||
-    requires(const T& t, GameDatabase& db) { t.Apply(db, true); });
+concept TransactionAction = Record<T> && requires {
+  &T::Apply;
+};
 
 // An action with the header that chains it to the one before. Copies share the action.
 class Transaction {
  public:
   template <TransactionAction T>
-  Transaction(T action) : Transaction(FindTransactionType(TypeIdOf<T>()), std::make_shared<T>(std::move(action))) {}
+  Transaction(T action) : Transaction(FindTransactionType(TypeIdOf<T>()), std::make_shared<T>(std::move(action))) {
+    Stamp();
+  }
 
   // What the log holds: the number, then the header and the fields. None when it cannot be read.
   static std::optional<Transaction> FromBytes(std::string_view bytes);
@@ -80,7 +82,8 @@ class Transaction {
   std::optional<std::string> nextToken;
 
  private:
-  Transaction(const TransactionType* type, std::shared_ptr<void> action);
+  Transaction(const TransactionType* type, std::shared_ptr<void> action) : type_(type), action_(std::move(action)) {}
+  void Stamp();
   void Serialize(Archive& ar);
 
   const TransactionType* type_;

@@ -118,7 +118,8 @@ bool DiskFiles::Remove(const std::string& name) {
 MemoryFiles::Power MemoryFiles::NextStep() {
   const int step = steps++;
   if (failAt < 0 || step < failAt) return Power::On;
-  return step == failAt ? Power::Failing : Power::Off;
+  if (step == failAt) return Power::Failing;
+  return failOnce ? Power::On : Power::Off;
 }
 
 std::optional<std::string> MemoryFiles::Read(const std::string& name) const {

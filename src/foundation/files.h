@@ -49,11 +49,13 @@ class DiskFiles final : public Files {
 };
 
 // For tests. `failAt` counts the changing calls: the n-th does half its work and fails, and so does every later one, as
-// when the power goes. Set it back to -1 to go on with what is left.
+// when the power goes. Set it back to -1 to go on with what is left. With `failOnce` the later ones work again, as when
+// the disk was full for a moment.
 class MemoryFiles final : public Files {
  public:
   std::map<std::string, std::string> files;
   int failAt = -1;
+  bool failOnce = false;
   int steps = 0;
 
   bool Exists(const std::string& name) const override { return files.contains(name); }

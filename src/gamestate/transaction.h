@@ -54,6 +54,11 @@ class Transaction {
   Transaction(T action) : Transaction(FindTransactionType(TypeIdOf<T>()), std::make_shared<T>(std::move(action))) {
     Stamp();
   }
+  // An action by name or number, with the fields that are read: for tools.
+  Transaction(const TransactionType& type, Archive& fields) : Transaction(&type, type.make()) {
+    Stamp();
+    type.serialize(action_.get(), fields);
+  }
 
   // What the log holds: the number, then the header and the fields. None when it cannot be read.
   static std::optional<Transaction> FromBytes(std::string_view bytes);

@@ -170,8 +170,13 @@ class Archive {
   void operator()(const char* name, std::vector<bool>&) = delete;
 
   template <class T, size_t N>
-  void operator()(const char* name, std::array<T, N>& items) {
-    for (size_t i = 0; i < N; ++i) (*this)(name, items[i]);
+  void operator()(const char* name, std::array<T, N>& items) {  // records do without a count
+    auto count = static_cast<int32_t>(N);
+    const bool isList = form_ != Form::Binary;
+    if (isList && !OpenList(name, count, kElementsOf<T>)) return;
+    if (count > static_cast<int32_t>(N)) Mistake("at most " + std::to_string(N) + " values are expected");
+    for (size_t i = 0; i < N && static_cast<int32_t>(i) < count; ++i) (*this)(nullptr, items[i]);
+    if (isList) CloseList();
   }
 
   template <Record T>

@@ -1,7 +1,6 @@
 #include "gamestate/transaction.h"
 
 #include "foundation/base64.h"
-#include "foundation/binary_archive.h"
 #include "foundation/build_info.h"
 #include "foundation/clock.h"
 #include "foundation/digest.h"
@@ -9,10 +8,9 @@
 
 namespace morvane::gamestate {
 
-void Transaction::Stamp() {
+Transaction::Transaction(const TransactionType* type, std::shared_ptr<void> action)
+    : gameVersion(kGameVersion), buildHash(BuildHash()), type_(type), action_(std::move(action)) {
   timestamp = (Clock::Instance() ? Clock::Instance()->UtcNow() : SystemClock().UtcNow()).Ticks();
-  gameVersion = kGameVersion;
-  buildHash = BuildHash();
   if (buildHash.empty()) LogPlain(LogSeverity::Error, "No buildHash defined!");
 }
 
@@ -26,6 +24,16 @@ void Transaction::SetPreviousToken(const std::optional<std::string>& token) {
 }
 
 void Transaction::Serialize(Archive& ar) {
+  int32_t id = Id();
+  ar("cmd", id);
+  if (ar.Reading()) {
+    type_ = FindTransactionType(id);
+    if (!type_) {
+      Logger("TransactionV1Manager").Error("Unknown transaction type code: " + std::to_string(id));
+      return ar.Fail();
+    }
+    action_ = type_->make();
+  }
   ar("db", databaseVersion);
   ar("ts", timestamp);
   ar("gv", gameVersion);
@@ -33,29 +41,6 @@ void Transaction::Serialize(Archive& ar) {
   ar("preTok", previousToken);
   ar("seqTok", nextToken);
   type_->serialize(action_.get(), ar);
-}
-
-std::string Transaction::ToBytes() const {
-  BinaryWriter writer;
-  int32_t id = Id();
-  writer("cmd", id);
-  Transaction(*this).Serialize(writer);
-  return std::move(writer.bytes);
-}
-
-std::optional<Transaction> Transaction::FromBytes(std::string_view bytes) {
-  BinaryReader reader(bytes);
-  int32_t id = 0;
-  reader("cmd", id);
-  const TransactionType* type = FindTransactionType(id);
-  if (!type) {
-    Logger("TransactionRegistry").Error("Unknown transaction type code: " + std::to_string(id));
-    return {};
-  }
-  Transaction transaction(type, type->make());
-  transaction.Serialize(reader);
-  if (!reader.Ok()) return {};
-  return transaction;
 }
 
 }  // namespace morvane::gamestate

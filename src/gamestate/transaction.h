@@ -47,25 +47,17 @@ concept TransactionAction = Record<T> && requires {
   &T::Apply;
 };
 
-// An action with the header that chains it to the one before. Copies share the action.
+// An action with the header that chains it to the one before. The log and the server get it by the same list of fields.
+// Copies share the action.
 class Transaction {
  public:
+  Transaction() = default;  // to be read
   template <TransactionAction T>
-  Transaction(T action) : Transaction(FindTransactionType(TypeIdOf<T>()), std::make_shared<T>(std::move(action))) {
-    Stamp();
-  }
-  // An action by name or number, with the fields that are read: for tools.
+  Transaction(T action) : Transaction(FindTransactionType(TypeIdOf<T>()), std::make_shared<T>(std::move(action))) {}
+  // For tools, which know the action by name and read its fields.
   Transaction(const TransactionType& type, Archive& fields) : Transaction(&type, type.make()) {
-    Stamp();
     type.serialize(action_.get(), fields);
   }
-
-  // What the log holds: the number, then the header and the fields. None when it cannot be read.
-  static std::optional<Transaction> FromBytes(std::string_view bytes);
-  std::string ToBytes() const;
-  // What the server gets.
-  std::string ToJson() const;
-  static std::optional<Transaction> FromJson(std::string_view json);
 
   int32_t Id() const { return type_ ? type_->id : 0; }  // 0: not in the table, cannot be applied
   std::string Name() const;                             // in full, for the log
@@ -78,6 +70,7 @@ class Transaction {
   void SetPreviousToken(const std::optional<std::string>& token);
   // `again`: the player's game has seen it before.
   void Apply(GameDatabase& db, bool again) const { type_->apply(action_.get(), db, again); }
+  void Serialize(Archive& ar);
 
   uint64_t databaseVersion = 0;  // how many transactions were applied before it
   int64_t timestamp = 0;         // when it was made, in ticks
@@ -87,11 +80,9 @@ class Transaction {
   std::optional<std::string> nextToken;
 
  private:
-  Transaction(const TransactionType* type, std::shared_ptr<void> action) : type_(type), action_(std::move(action)) {}
-  void Stamp();
-  void Serialize(Archive& ar);
+  Transaction(const TransactionType* type, std::shared_ptr<void> action);  // stamps it
 
-  const TransactionType* type_;
+  const TransactionType* type_ = nullptr;
   std::shared_ptr<void> action_;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstring>
 
+#include "foundation/binary_archive.h"
 #include "foundation/digest.h"
 #include "foundation/log.h"
 
@@ -20,11 +21,12 @@ static size_t EntrySize(std::string_view bytes) {
   return kHead + static_cast<size_t>(std::max(size, 0)) + 16;
 }
 
-static std::optional<Transaction> TakeEntry(std::string_view& bytes) {
-  if (bytes.empty() || bytes.front() != kMarker) return {};
+// Takes the entry at the start of `bytes` off. False when there is none that can be read.
+static bool TakeEntry(std::string_view& bytes, Transaction& transaction) {
+  if (bytes.empty() || bytes.front() != kMarker) return false;
   bytes.remove_prefix(1);
-  const std::optional<std::string_view> transaction = Unseal(bytes);
-  return transaction ? Transaction::FromBytes(*transaction) : std::nullopt;
+  const std::optional<std::string_view> payload = Unseal(bytes);
+  return payload && FromBytes(*payload, transaction);
 }
 
 TransactionLog::TransactionLog(Files& files, const std::string& prefix)
@@ -58,10 +60,10 @@ bool TransactionLog::ReadEntry(const std::string& file, Index& index) {
     bytes = piece_;
   }
   const size_t before = bytes.size();
-  const std::optional<Transaction> transaction = TakeEntry(bytes);
-  if (!transaction) return false;
-  if (index.places.empty()) index.first = transaction->databaseVersion;
-  if (transaction->databaseVersion != index.End()) return false;
+  Transaction transaction;
+  if (!TakeEntry(bytes, transaction)) return false;
+  if (index.places.empty()) index.first = transaction.databaseVersion;
+  if (transaction.databaseVersion != index.End()) return false;
   index.places.push_back(index.size);
   index.size += before - bytes.size();
   return true;
@@ -104,7 +106,7 @@ bool TransactionLog::Append(const Transaction& transaction) {
   if (!Empty() && transaction.databaseVersion != End()) return false;
   if (!CutRest()) return false;
 
-  const std::string entry = kMarker + Seal(transaction.ToBytes());
+  const std::string entry = kMarker + Seal(ToBytes(transaction));
   if (!files_.Append(name_, entry)) {
     kLog.Error("Could not write " + name_);
     hasRest_ = true;
@@ -125,7 +127,7 @@ std::vector<Transaction> TransactionLog::Read(uint64_t from, size_t count) const
   const uint64_t end = count < rest.size() ? rest[count] : index_.size;
   const std::string entries = files_.ReadPart(name_, rest[0], end - rest[0]).value_or("");
   std::string_view bytes = entries;
-  while (std::optional<Transaction> transaction = TakeEntry(bytes)) transactions.push_back(std::move(*transaction));
+  for (Transaction next; TakeEntry(bytes, next);) transactions.push_back(std::move(next));
   return transactions;
 }
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "gamestate/gear_data.h"
-#include "gamestate/hero_types.h"
+#include "gamestate/hero_tables.h"
 
 namespace morvane::rules {
 
@@ -40,12 +40,12 @@ size_t IndexOf(HeroAttributeType type);
 class BattleTables {
  public:
   BattleTables();
+  explicit BattleTables(const HeroTables& tables, const GearLookup* gear = nullptr);
 
   double GetDamageBonus(Faction attacker, Faction target) const;
   double Clamp(HeroAttributeType type, double value) const;
 
-  void SetDamageBonus(Faction attacker, Faction target, double factor);
-  void SetLimits(HeroAttributeType type, double minimum, double maximum);
+  const HeroTables* heroTables = nullptr;  // for descriptions
   const GearLookup* gear = nullptr;
 
  private:

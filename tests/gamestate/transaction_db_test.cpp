@@ -262,7 +262,8 @@ TEST(TransactionDB, AGameWithoutAServerKeepsItsLogShort) {
     RunningGame game(files, secrets);
     ASSERT_TRUE(game.db.ApplyTransaction(InitGameTransaction{.installDate = 1000, .startingCash = 50}));
     for (int i = 0; i < 2500; ++i) {
-      ASSERT_TRUE(game.db.ApplyTransaction(DungeonAutoSaveTransaction_v2{"location_01", "dungeon_01", 0, i * 1.5, 0, 1001 + i}));
+      ASSERT_TRUE(game.db.ApplyTransaction(
+          DungeonAutoSaveTransaction_v2{"location_01", "dungeon_01", 0, i * 1.5, 0, 1001 + i}));
     }
     state = StateOf(game.db.Live());
   }

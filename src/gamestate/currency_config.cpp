@@ -10,6 +10,7 @@ void CurrencyConfig::Serialize(Archive& ar) {
   ar("itemType", itemType);
   ar("hardCurrencyType", hardCurrencyType);
   ar("energyType", energyType);
+  ar("loca", loca);
   ar("image", image);
   ar("bezierRewardFx", bezierRewardFx);
   ar.Optional("notEnoughMessageBox", notEnoughMessageBox);

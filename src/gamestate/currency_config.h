@@ -2,7 +2,7 @@
 // How each currency looks and what it is called.
 #include <vector>
 
-#include "foundation/asset.h"
+#include "foundation/text.h"
 #include "gamestate/currency_types.h"
 
 namespace morvane::ui {
@@ -19,7 +19,8 @@ struct CurrencyConfig final : Asset {
   InventoryItemType itemType = InventoryItemType::Unknown;
   HardCurrencyType hardCurrencyType = HardCurrencyType::Unknown;
   EnergyCurrencyType energyType = EnergyCurrencyType::Unknown;
-  PictureRef image;
+  LocalizableTextProperty loca;                             // its name
+  PictureRef image;                                         // also inside of texts
   TemplateRef<ui::AbstractBezierRewardFx> bezierRewardFx;   // flies it to its counter
   TemplateRef<ui::MessageBoxScreenFx> notEnoughMessageBox;  // may be missing
   void Serialize(Archive& ar) override;

@@ -1,8 +1,10 @@
 #include "gamestate/gear_config.h"
 
+#include "foundation/log.h"
 #include "foundation/problems.h"
 #include "foundation/to_int.h"
 #include "gamestate/find_first.h"
+#include "gamestate/hero_tables.h"
 
 namespace morvane::gamestate {
 // ---- items
@@ -20,6 +22,7 @@ GearData GearItemConfig::GenerateGearData(Random& random, int32_t level, bool re
 }
 void GearItemConfig::Serialize(Archive& ar) {
   ar.Id("id", id);
+  ar("gearName", gearName);
   ar("sprite", sprite);
   ar("slot", slot);
   ar("rarity", rarity);
@@ -73,6 +76,7 @@ int32_t GearRarityConfig::GetAggregatedUpgradeMaterialCost(int32_t level) const 
 }
 void GearRarityConfig::Serialize(Archive& ar) {
   ar.Id("rarity", rarity);
+  ar("rarityName", rarityName);
   ar("color", color);
   ar("gearCardFrame", gearCardFrame);
   ar("gearCardRestrictedFrame", gearCardRestrictedFrame);
@@ -92,9 +96,13 @@ void GearRarityConfig::Serialize(Archive& ar) {
 
 // ---- the other tables
 
-void GearSlotTypeConfig::Serialize(Archive& ar) { ar.Id("slotType", slotType); }
+void GearSlotTypeConfig::Serialize(Archive& ar) {
+  ar("slotType", slotType);
+  ar("name", name);
+}
 void GearWeightTypeConfig::Serialize(Archive& ar) {
   ar.Id("gearWeightType", gearWeightType);
+  ar("name", name);
   ar("icon", icon);
 }
 void GearEnchantmentConfig::Serialize(Archive& ar) {
@@ -145,6 +153,22 @@ double GearMainConfig::GetPowerLevel(const GearData& gear) const {
   const double strength = value(HeroAttributeType::Strength);
   return value(HeroAttributeType::MaxHealth) / 10 + strength + strength * 3 * value(HeroAttributeType::CriticalChance) +
          value(HeroAttributeType::DefensePhysical) * 4 / 5 + value(HeroAttributeType::DefenseMagical) * 4 / 5;
+}
+
+std::string GearMainConfig::GetDisplayValue(const HeroTables& heroes, const GearItemBalancingEntry& entry,
+                                            int32_t level, bool refined) const {
+  if (const HeroAttributeConfig* attribute = heroes.GetConfig(entry.attributeType)) {
+    return attribute->FormattedValueString(GetValue(entry, level, refined), true);
+  }
+  LogPlain(LogSeverity::Error, "Gear has attribute without matching config!");
+  return {};
+}
+std::string GearMainConfig::GetItemTypeDescription(const GearData& gear) const {
+  const GearItemConfig* item = GetGearConfig(gear.gearId);
+  const GearRarityConfig* rarity = item ? GetRarityConfig(item->rarity) : nullptr;
+  const GearSlotTypeConfig* slot = item ? GetSlotConfig(item->slot) : nullptr;
+  if (!rarity || !slot) return {};
+  return rarity->rarityName.LocalizedText() + (gear.isRefined ? "+ / " : " / ") + slot->name.LocalizedText();
 }
 
 void GearMainConfig::Serialize(Archive& ar) {

@@ -4,13 +4,15 @@
 #include <string>
 #include <vector>
 
-#include "foundation/asset.h"
 #include "foundation/curve.h"
 #include "foundation/random.h"
+#include "foundation/text.h"
 #include "gamestate/costs.h"
 #include "gamestate/gear_data.h"
 
 namespace morvane::gamestate {
+
+struct HeroTables;
 
 // An attribute that an item raises, by its level.
 struct GearItemBalancingEntry {
@@ -22,6 +24,7 @@ struct GearItemBalancingEntry {
 // A kind of item.
 struct GearItemConfig final : Asset {
   std::string id;
+  LocalizableTextProperty gearName;
   PictureRef sprite;
   GearSlotType slot = GearSlotType::None;
   GearRarity rarity = GearRarity::None;
@@ -38,6 +41,7 @@ struct GearItemConfig final : Asset {
 
 struct GearRarityConfig {
   GearRarity rarity = GearRarity::None;
+  LocalizableTextProperty rarityName;
   Color color;
   PictureRef gearCardFrame;
   PictureRef gearCardRestrictedFrame;
@@ -70,11 +74,13 @@ struct GearRarityConfig {
 
 struct GearSlotTypeConfig {
   GearSlotType slotType = GearSlotType::None;
+  LocalizableTextProperty name;
   void Serialize(Archive& ar);
 };
 
 struct GearWeightTypeConfig {
   GearWeightType gearWeightType = GearWeightType::None;
+  LocalizableTextProperty name;
   PictureRef icon;
   void Serialize(Archive& ar);
 };
@@ -114,6 +120,11 @@ struct GearMainConfig final : Asset {
   // What the enchantment adds now, whatever it added when it was rolled.
   double GetEffectValue(const GearEnchantmentData& enchantment) const;
   double GetPowerLevel(const GearData& gear) const;
+
+  // As the player reads them: "12%", "Epic+ / Weapon".
+  std::string GetDisplayValue(const HeroTables& heroes, const GearItemBalancingEntry& entry, int32_t level,
+                              bool refined) const;
+  std::string GetItemTypeDescription(const GearData& gear) const;
 
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;

@@ -12,6 +12,7 @@ namespace morvane::gamestate {
 
 void HeroRarityConfig::Serialize(Archive& ar) {
   ar.Id("baseRarity", baseRarity);
+  ar("name", name);
   ar("maximumRarity", maximumRarity);
   ar("icon", icon);
   ar("headerSprite", headerSprite);
@@ -23,6 +24,7 @@ void HeroRarityConfig::Serialize(Archive& ar) {
 
 void HeroClassTypeConfig::Serialize(Archive& ar) {
   ar.Id("heroClassType", heroClassType);
+  ar("name", name);
   ar("icon", icon);
   ar("powerIcon", powerIcon);
   ar("color", color);
@@ -39,6 +41,7 @@ double FactionConfig::GetDamageBonus(Faction target) const {
 }
 void FactionConfig::Serialize(Archive& ar) {
   ar.Id("faction", faction);
+  ar("name", name);
   ar("icon", icon);
   ar("advantageList", advantageList);
 }
@@ -64,6 +67,7 @@ std::string HeroAttributeConfig::FormattedValueModificationString(double value, 
 }
 void HeroAttributeConfig::Serialize(Archive& ar) {
   ar.Id("type", type);
+  ar("name", name);
   ar("sprite", sprite);
   ar("isPercentageValue", isPercentageValue);
   ar("isInversedValue", isInversedValue);
@@ -74,7 +78,7 @@ void HeroAttributeConfig::Serialize(Archive& ar) {
 }
 
 void DamageTypeConfig::Serialize(Archive& ar) {
-  ar.Id("type", type);
+  ar("type", type);
   ar("icon", icon);
 }
 

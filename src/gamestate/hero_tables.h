@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "foundation/asset.h"
+#include "foundation/text.h"
 #include "gamestate/hero_types.h"
 
 namespace morvane::ui {
@@ -13,6 +13,7 @@ class CloseableScreen;
 namespace morvane::gamestate {
 
 struct HeroRarityConfig {
+  LocalizableTextProperty name;
   Rarity baseRarity = Rarity::Unknown;     // the rarity that this describes
   Rarity maximumRarity = Rarity::Unknown;  // where fusing ends for a hero whose kind begins with it
   PictureRef icon;
@@ -25,6 +26,7 @@ struct HeroRarityConfig {
 };
 
 struct HeroClassTypeConfig {
+  LocalizableTextProperty name;
   HeroClassType heroClassType = HeroClassType::Unknown;
   PictureRef icon;
   PictureRef powerIcon;  // stands before the power of a hero
@@ -40,6 +42,7 @@ struct FactionConfig {
     void Serialize(Archive& ar);
   };
   Faction faction = Faction::None;
+  LocalizableTextProperty name;
   PictureRef icon;
   std::vector<AdvantageInfo> advantageList;
 
@@ -49,6 +52,7 @@ struct FactionConfig {
 
 struct HeroAttributeConfig {
   HeroAttributeType type = HeroAttributeType::Unknown;
+  LocalizableTextProperty name;
   PictureRef sprite;
   bool isPercentageValue = false;
   bool isInversedValue = false;

@@ -10,6 +10,7 @@
 #include "raw.h"
 
 using namespace morvane::gamestate;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -83,8 +84,9 @@ balancing:
   store.AddFile("gear/gear_main.yaml", R"(
 class: GearMainConfig
 gearItemConfig: gear/
+gearSlotConfig: {Weapon: Blade}
 gearRarityConfig:
-  Crude: {maxLevel: 10, Linear upgradeCostGold: {baseValue: 10.9, increment: 1}, Const upgradeCostMaterial: 2}
+  Crude: {rarityName: Rusty, maxLevel: 10, Linear upgradeCostGold: {baseValue: 10.9, increment: 1}, Const upgradeCostMaterial: 2}
 gearEnchantmentConfig:
   Dodge: {minValue: 0.1, maxValue: 0.5, steps: 4}
 )");
@@ -100,9 +102,34 @@ gearEnchantmentConfig:
   EXPECT_EQ(gear.GetValue(sword, HeroAttributeType::Dodge, 2, true), 0);
   EXPECT_DOUBLE_EQ(gear.GetEffectValue({HeroAttributeType::Dodge, 9, 4}), 0.5);  // not what was rolled once
 
+  EXPECT_EQ(gear.GetItemTypeDescription({"1", "sword", 1, true, {}, {}}), "Rusty+ / Blade");
+
   const GearRarityConfig& crude = *gear.GetRarityConfig(GearRarity::Crude);
   EXPECT_EQ(crude.GetAggregatedGoldCost(1), 0);
   EXPECT_EQ(crude.GetAggregatedGoldCost(3), 11 + 12);
+}
+
+TEST(HeroTables, AreWrittenByName) {
+  AssetStore store;
+  store.AddClasses(GamestateAssets());
+  store.AddFile("pictures/sword.svg");
+  store.AddFile("heroes/hero_tables.yaml", R"(
+class: HeroTables
+factions:
+  Lux: {name: Lux, icon: sword, advantageList: {Inferna: 1.5}}
+attributes:
+  Dodge: {name: Dodge, sprite: sword, clampValue: true, maxValue: 0.75}
+damageTypes: {Physical: sword}
+)");
+  store.Read();
+  EXPECT_THAT(store.problems.Lines(), IsEmpty());
+  const HeroTables& tables = *store.Find<HeroTables>("hero_tables");
+  EXPECT_EQ(tables.GetConfig(Faction::Lux)->GetDamageBonus(Faction::Inferna), 1.5);
+  EXPECT_EQ(tables.GetConfig(Faction::Lux)->GetDamageBonus(Faction::Terra), 1);
+  EXPECT_EQ(tables.GetConfig(HeroAttributeType::Dodge)->maxValue, 0.75);
+  EXPECT_TRUE(tables.GetConfig(DamageType::Physical)->icon);
+  store.Check();
+  EXPECT_THAT(store.problems.Lines(), Contains(HasSubstr("lacks Rare")));
 }
 
 TEST(HeroTables, AttributesAsThePlayerReadsThem) {

@@ -2,13 +2,13 @@
 // The dungeon in which the player is, from the start of the main scene to its end. Pays for the time away, and sees to
 // it that nothing earned is lost.
 //
-//   if (!delvehold.LoadDungeon(dungeon)) return;              // it could not be stored: the old one stays
+//   if (!delvehold.LoadDungeon(dungeon)) return;              // could not be stored: the old one stays
 //   ...                                                       // its scene loads
 //   delvehold.OnSceneLoaded();
 //   if (const auto* income = delvehold.HandleOfflineTime(true)) ShowPopup(*income);   // else it is paid already
 //   ...
 //   delvehold.GrantOfflineIncome(watchedVideo);               // however the popup was closed
-#include <optional>
+#include <memory>
 
 #include "foundation/signal.h"
 #include "rules/dungeon/dungeons.h"
@@ -19,15 +19,14 @@ namespace morvane::rules {
 class ActiveDelvehold : public One<ActiveDelvehold> {
  public:
   ActiveDelvehold(Dungeons& dungeons, NextIdleHero nextHero);
-  ~ActiveDelvehold();
+  ~ActiveDelvehold();  // saves
 
-  Dungeon* Current() const { return current_; }                     // null before the first one
-  LiveDungeon* Live() const { return live_.get(); }                 // null while its scene is loading
-  bool IsLoaded() const { return live_ != nullptr; }
+  Dungeon* Current() const { return current_; }      // null before the first one
+  LiveDungeon* Live() const { return live_.get(); }  // null while its scene is loading
 
   // ---- the way into a dungeon
-  // Saves the one before, and opens the new one if it has to. From here on its crystals rest, and nothing is saved,
-  // until the time away is handled. False when something could not be stored: then nothing changes.
+  // Saves the one before, and opens the new one if it has to. False when that could not be stored: nothing changes.
+  // Else the crystals rest, and nothing is saved, until the time away is handled.
   [[nodiscard]] bool LoadDungeon(Dungeon& next);
   void OnSceneLoaded();
 
@@ -36,28 +35,28 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
     TimeSpan maxIdleTime;
     double reward = 0;
   };
-  // Every arrival ends with this, whatever road it took, and so does the end of a pause. Pays at once, or answers what
-  // the player is to be asked about: whether he wants to double it.
+  // Every arrival comes here, whatever road it took. Pays at once and answers null, or answers what to ask the player:
+  // he may double it. While he is asked, nothing more is asked or saved.
   const OfflineIncome* HandleOfflineTime(bool mayAsk);
-  void GrantOfflineIncome(bool doubled);  // the second call does nothing
+  void GrantOfflineIncome(bool isDoubled);  // the second call does nothing
 
   // ---- while the player is there
-  void Update(float seconds);  // once a frame; saves every 15 seconds
-  // Before every battle, every other scene, a pause and the end. False when it was refused.
+  void Update(float seconds);  // once a frame
+  // Before a battle is prepared, on pause and at the end of the game. False when it was refused.
   bool ForceSave();
-  void OnPause();
+  // After a pause, which is paid like any time away: see `HandleOfflineTime`.
   const OfflineIncome* OnResume();
 
-  // ---- the dungeon is finished
+  // ---- all of the dungeon is done
   Signal<> Finished;               // once for each dungeon that is loaded
-  Signal<> FinishedDuringRuntime;  // after that one, when it happens before the player's eyes
+  Signal<> FinishedDuringRuntime;  // after that, when it happens before the player's eyes
   bool IsFinished() const { return isFinished_; }
 
  private:
-  enum class Away : uint8_t { Unpaid, Asking, Paid };
+  enum class Away : uint8_t { Unpaid, Asking, Owed, Paid };
 
+  bool Pay();
   void CheckIfFinished(bool afterLoad);
-  bool Pay(double reward);
 
   Dungeons& dungeons_;
   const NextIdleHero nextHero_;
@@ -65,9 +64,10 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   std::unique_ptr<LiveDungeon> live_;
   Away away_ = Away::Unpaid;
   OfflineIncome income_;
-  DateTime pausedAt_;
+  DateTime paidUntil_;
   float sinceSave_ = 0;
   bool isFinished_ = false;
+  Connection restore_;
   Connection milestoneReached_;
   Connection questClaimed_;
 };

@@ -58,7 +58,7 @@ AdventurePath::LockReason AdventurePath::IsLocked(int32_t point) const {
 
 Waves AdventurePath::GetBattleWaves(int32_t point) const {
   if (!config.battles || point >= config.battles->ConfiguredEncounterCount()) return {};
-  return config.battles->GetWaves(point, adventure.dungeon.game.enemies);
+  return config.battles->GetWaves(point, adventure.dungeon.game.characters.enemyConfigList);
 }
 
 // ---- chests
@@ -102,7 +102,7 @@ Adventure::Adventure(Dungeon& owner, const DungeonAdventureConfig& adventure) : 
 }
 
 const Adventure::Totals& Adventure::GetTotals() const {
-  return totals_.Get(dungeon.game.Revision(), [this] {
+  return totals_.Get(dungeon.game, [this] {
     Totals totals;
     for (const AdventurePath& path : paths) {
       totals.keys += path.GetUnlockedKeys();
@@ -114,7 +114,7 @@ const Adventure::Totals& Adventure::GetTotals() const {
 }
 
 int32_t Adventure::GetStarCount() const {
-  return stars_.Get(dungeon.game.Revision(), [this] {
+  return stars_.Get(dungeon.game, [this] {
     int32_t stars = dungeon.wisps.Milestones().GetCurrentMilestoneIndex(dungeon.wisps.Level()) +
                     dungeon.fountain.Milestones().GetCurrentMilestoneIndex(dungeon.fountain.Level());
     for (const DungeonArea& area : dungeon.areas) {
@@ -141,10 +141,12 @@ int32_t Adventure::GetTotalTreasures() const {
   return count;
 }
 bool Adventure::CanTriggerFight() const {
-  return std::ranges::any_of(paths, [](const AdventurePath& path) { return path.IsUnlocked() && path.CanTriggerFight(); });
+  return std::ranges::any_of(paths,
+                             [](const AdventurePath& path) { return path.IsUnlocked() && path.CanTriggerFight(); });
 }
 bool Adventure::CanClaimTreasures() const {
-  return std::ranges::any_of(paths, [](const AdventurePath& path) { return path.IsUnlocked() && path.CanClaimChest(); });
+  return std::ranges::any_of(paths,
+                             [](const AdventurePath& path) { return path.IsUnlocked() && path.CanClaimChest(); });
 }
 
 AdventurePath* Adventure::FindPath(std::string_view pathId) {

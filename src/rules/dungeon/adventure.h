@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "gamestate/locations.h"
+#include "gamestate/remembered.h"
 #include "gamestate/transactions/action.h"
 #include "rules/dungeon/config/adventure_config.h"
 
@@ -33,8 +33,8 @@ class AdventurePath {
   const DungeonAdventurePathConfig& config;
   const int32_t index;
 
-  int32_t Progress() const;    // battles won, which is also the next point
-  bool IsUnlocked() const;     // the first path is open, the others open with a key of the one before
+  int32_t Progress() const;  // battles won, which is also the next point
+  bool IsUnlocked() const;   // the first path is open, the others open with a key of the one before
   bool IsFinished() const { return Progress() >= config.GetBattleCount(); }
   const Point* NextPoint() const;  // null when it is finished
   int32_t GetUnlockedKeys() const { return config.Count(&Point::hasKey, Progress()); }
@@ -87,7 +87,7 @@ class Adventure {
     int32_t point = 0;
     explicit operator bool() const { return path; }
   };
-  Place FindNextPoint();         // the one that asks for the fewest stars
+  Place FindNextPoint();          // the one that asks for the fewest stars
   Place FindKey(int32_t number);  // counted from 1
 
  private:
@@ -97,8 +97,8 @@ class Adventure {
     int32_t battles = 0;
   };
   const Totals& GetTotals() const;
-  Cached<Totals> totals_;
-  Cached<int32_t> stars_;
+  Remembered<Totals> totals_;
+  Remembered<int32_t> stars_;
 };
 
 }  // namespace morvane::rules

@@ -58,7 +58,7 @@ Waves DungeonArea::GetMilestoneWaves(int32_t level) const {
   const int32_t stage = Milestones().GetCurrentStage(level);
   const auto& battles = config.sequentialEncounterConfig;
   if (stage < 0 || !battles || stage >= battles->ConfiguredEncounterCount()) return {};
-  return battles->GetWaves(stage, dungeon.game.Enemies());
+  return battles->GetWaves(stage, dungeon.game.characters.enemyConfigList);
 }
 
 // ---- upgrades

@@ -5,12 +5,13 @@
 //   std::optional<ProgressBattle> battle = PrepareMilestoneFight(area, tutorialIsActive);
 //   ...                       // the battle scene fights it
 //   battle->OnStart();
-//   if (battle->OnWon()) ShowRewards(*battle->rewards);
+//   if (battle->OnWon(database)) ShowRewards(*battle->rewards);
 //
 // A battle that is tried again is the same battle, with the same rewards.
 #include <optional>
 #include <string>
 
+#include "gamestate/transaction_db_manager.h"
 #include "gamestate/transactions/action.h"
 #include "rules/battle/config/encounter.h"
 
@@ -34,7 +35,8 @@ struct ProgressBattle {
   std::string endEvent;  // followed by "Won" or "Lost"
 
   void OnStart() const;
-  [[nodiscard]] bool OnWon() const;  // stores it. False when it was refused: nothing is won then
+  // Stores it. False when it was refused: nothing is won then.
+  [[nodiscard]] bool OnWon(TransactionDBManager& db) const;
   void OnLost() const;
 };
 

@@ -46,7 +46,7 @@ bool Dungeon::IsComingSoon() const {
 }
 bool Dungeon::HasMapPieces() const { return location.GetUnlockedMapPieces() >= config.requiredMapPieces; }
 bool Dungeon::IsFinished() const {
-  return isFinished_.Get(game.Revision(), [this] {
+  return isFinished_.Get(game, [this] {
     return DungeonConfigService::DungeonFinishedBonusEnabled() && adventure.IsFinished() && wisps.IsMaxed() &&
            fountain.IsMaxed() && quests.AllDone();
   });
@@ -129,12 +129,14 @@ IncomeRates Dungeon::ComputeRates(const SessionFactors& boosts) const {
   return rates;
 }
 const IncomeRates& Dungeon::GetRates(bool offline) const {
-  return (offline ? offlineRates_ : rates_).Get(game.Revision(), [&] {
+  return (offline ? offlineRates_ : rates_).Get(game, [&] {
     return ComputeRates(offline ? SessionFactors() : game.boosts.GetSessionFactors());
   });
 }
 
-double Dungeon::GetCashBoost() const { return game.boosts.GetBoost(GlobalBoostType::Boost_Cash) * GetPermanentCashBoost(); }
+double Dungeon::GetCashBoost() const {
+  return game.boosts.GetBoost(GlobalBoostType::Boost_Cash) * GetPermanentCashBoost();
+}
 double Dungeon::GetPermanentCashBoost() const {
   return (game.boosts.HasBoost(PremiumBoostType::DoubleIncome) ? 2 : 1) * location.GetFinishedBoost();
 }
@@ -156,9 +158,8 @@ bool Dungeon::TriggerQuickCrystalRefill() {
   CurrencyRefillWithGemsTransaction refill{.refillType = RefillType::DungeonCrystal,
                                            .costGems = game.Section<DungeonGlobalConfig>().CrystalsRefillGemCost(),
                                            .rewards = {}};
-  refill.rewards->AddReward(DungeonCurrencyReward::FromReward(game.db.Live(), location.Id(), config.id,
-                                                              DungeonCurrencyType::MainCurrency,
-                                                              GetQuickCrystalRefillAmount()));
+  refill.rewards->AddReward(DungeonCurrencyReward::FromReward(
+      game.db.Live(), location.Id(), config.id, DungeonCurrencyType::MainCurrency, GetQuickCrystalRefillAmount()));
   return game.db.ApplyTransaction(std::move(refill));
 }
 

@@ -90,9 +90,9 @@ class Dungeon {
 
   double earned_ = 0;  // since the cash was stored
   double spent_ = 0;   // for taps that are not stored yet
-  Cached<IncomeRates> rates_;
-  Cached<IncomeRates> offlineRates_;
-  Cached<bool> isFinished_;
+  Remembered<IncomeRates> rates_;
+  Remembered<IncomeRates> offlineRates_;
+  Remembered<bool> isFinished_;
 };
 
 }  // namespace morvane::rules

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/dungeon_config_service.h"
+#include "rules/heroes/reward_creation.h"
 
 namespace morvane::rules {
 
@@ -48,6 +49,7 @@ double DungeonLocation::GetFinishedBoost() const {
 Dungeons::Dungeons(const MainConfig& mainConfig, TransactionDBManager& database, const Clock& theClock,
                    Random& theRandom)
     : config(mainConfig),
+      characters(Section<Characters>()),
       db(database),
       clock(theClock),
       random(theRandom),
@@ -91,7 +93,7 @@ void Dungeons::Update(float seconds) {
 
 uint64_t Dungeons::Revision() const {
   const RemoteValues* remote = RemoteValues::Instance();
-  const Seen now = {db.LatestLiveTransaction(), remote ? remote->revision : 0, touches_};
+  const Seen now = {db.Revision(), remote ? remote->revision : 0, touches_};
   if (now != seen_) {
     seen_ = now;
     ++revision_;
@@ -100,6 +102,10 @@ uint64_t Dungeons::Revision() const {
 }
 
 // ---- the whole game
+
+RewardsContainer Dungeons::CreateRewards(const RewardConfig& reward) const {
+  return CreateRewardsContainer(reward, config, db.Live(), random);
+}
 
 TimeSpan Dungeons::GetMaxOfflineEarnings() const {
   const GlobalConfig& global = Section<GlobalConfig>();

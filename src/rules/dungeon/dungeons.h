@@ -14,6 +14,7 @@
 #include "gamestate/transaction_db_manager.h"
 #include "rules/dungeon/boosts.h"
 #include "rules/dungeon/dungeon.h"
+#include "rules/heroes/characters.h"
 
 namespace morvane::rules {
 
@@ -38,6 +39,7 @@ class Dungeons : public One<Dungeons> {
   Dungeons(const MainConfig& mainConfig, TransactionDBManager& database, const Clock& theClock, Random& theRandom);
 
   const MainConfig& config;
+  const Characters& characters;
   TransactionDBManager& db;
   const Clock& clock;
   Random& random;
@@ -60,17 +62,18 @@ class Dungeons : public One<Dungeons> {
   // Once a frame, in every scene: boosts run out, and taps are stored.
   void Update(float seconds);
 
-  // Rises whenever an answer of the rules may be another than before.
+  // Another number whenever an answer of these rules may have changed. See `Remembered`.
   uint64_t Revision() const;
   void Touch() { ++touches_; }
 
   // ---- the whole game
+  RewardsContainer CreateRewards(const RewardConfig& reward) const;
   TimeSpan GetMaxOfflineEarnings() const;
   bool AllowedToShowReview();
 
  private:
   struct Seen {
-    uint64_t transactions = 0;
+    uint64_t database = 0;
     uint32_t remoteValues = 0;
     uint32_t touches = 0;
     bool operator==(const Seen&) const = default;

@@ -1,12 +1,13 @@
 #pragma once
-// The endless fight in an area: one of the player's heroes against two enemies at a time. How long an enemy lasts is
-// the area's interval, and each that falls leaves crystals.
+// The endless fight in an area: one of the player's heroes against two enemies at a time. An enemy lasts as long as the
+// area's interval, and leaves crystals when it falls.
 //
 // A view shows what is told: `State()` says who fights, `Messages()` what happened in this frame. When `Round()` has
 // changed, everything began anew.
 #include <functional>
 #include <optional>
 #include <span>
+#include <vector>
 
 #include "foundation/random.h"
 #include "rules/battle/simulation/battle_simulation.h"
@@ -16,7 +17,7 @@ namespace morvane::rules {
 class DungeonArea;
 struct IdleBattleConfig;
 
-// Whose looks the next hero has; null when the player has no hero.
+// Whose looks the next fighting hero has; null when the player has no hero.
 using NextIdleHero = std::function<const HeroConfig*()>;
 
 class IdleBattle {
@@ -26,7 +27,7 @@ class IdleBattle {
   void Start();
   void Stop();
   bool IsRunning() const { return isRunning_; }
-  // Twice as fast while the boost of battles runs. Begins anew.
+  // Begins anew when it runs.
   void SetSpeed(float speed);
   // Answers how many enemies fell.
   int Update(float seconds);
@@ -36,21 +37,20 @@ class IdleBattle {
   int Round() const { return round_; }
 
  private:
-  void AddHero();
+  void AddHero(const HeroConfig& looks);
   void AddEnemies(int count);
-  void RemoveFallen();
 
   DungeonArea& area_;
   const IdleBattleConfig& fighters_;
-  const NextIdleHero& nextHero_;
+  const NextIdleHero nextHero_;
   Random& random_;
-  const BattleTables tables_;  // no advantages and no limits: every hit does 1 damage
+  const BattleTables tables_;  // without advantages and limits, so that every hit takes exactly 1
   std::optional<BattleSimulation> battle_;
   std::span<const BattleMessage> messages_;
   std::vector<EntityId> fallen_;
   TemplateRef<views::BattleEntityViewConfigV2> enemyLooks_;
   float speed_ = 1;
-  float time_ = 0;
+  double time_ = 0;
   bool isRunning_ = false;
   int round_ = 0;
 };

@@ -2,16 +2,15 @@
 // The crystals of the dungeon in which the player is, on their way: idle battles pile them up in the areas, wisps carry
 // them to the fountain, the fountain turns them into cash. A scene shows it; nothing here knows the scene.
 #include <deque>
+#include <string_view>
 #include <vector>
 
 #include "foundation/signal.h"
-#include "gamestate/transactions/dungeon.h"
 #include "rules/dungeon/boosts.h"
 #include "rules/dungeon/idle_battle.h"
+#include "rules/dungeon/income.h"
 
 namespace morvane::rules {
-
-class Dungeon;
 
 struct LiveArea {
   LiveArea(DungeonArea& where, const IdleBattleConfig& fighters, const NextIdleHero& nextHero, Random& random);
@@ -21,7 +20,7 @@ struct LiveArea {
   double crystals;      // that lie there
   double reserved = 0;  // by wisps on their way
 
-  // Which of the piles to show: one size more for each minute that the wisps need to carry it away.
+  // Which pile to show, the smallest first: one larger for each minute that the wisps would need to carry it away.
   int GetPileSize(int sizes) const;
 };
 
@@ -33,22 +32,19 @@ struct Wisp {
   double crystals = 0;
   double capacity = 0;
 
-  // What it does now, and how far it is with it. `step` rises with each new thing: then a view turns it to where it
-  // goes.
+  // What it does, and how long already. `step` rises with each new thing that it begins.
   Doing doing = Doing::Choosing;
   int step = 0;
   LiveArea* area = nullptr;  // where it flies to, or loads
   float elapsed = 0;
   float duration = 0;
-  double unloaded = 0;  // when it began to unload
+  double unloaded = 0;  // what it brought when it last came to the fountain
 
- private:
-  friend class LiveDungeon;
-  std::vector<LiveArea*> plan_;
-  size_t next_ = 0;
-  double reserved_ = 0;
-  float travelTime_ = 0;
-  float loadTime_ = 0;
+  // ---- for `LiveDungeon`
+  std::vector<LiveArea*> plan;  // where it still wants to go, the next one last
+  double reserved = 0;
+  float travelTime = 0;
+  float loadTime = 0;
 };
 
 struct LiveFountain {
@@ -60,20 +56,22 @@ struct LiveFountain {
 
 class LiveDungeon {
  public:
-  LiveDungeon(Dungeon& which, NextIdleHero nextHero);
+  LiveDungeon(Dungeon& which, const NextIdleHero& nextHero);
   ~LiveDungeon();
+  LiveDungeon(const LiveDungeon&) = delete;
+  LiveDungeon& operator=(const LiveDungeon&) = delete;
 
   Dungeon& dungeon;
   std::deque<LiveArea> areas;  // the open ones
-  std::deque<Wisp> wisps;
+  std::vector<Wisp> wisps;     // in the order in which they came
   LiveFountain fountain;
-  Signal<double> CashMade;
+  Signal<double> CashMade;  // by a conversion
 
   void Update(float seconds);
   LiveArea* FindArea(std::string_view areaId);  // null when it is not open
-  const Wisp* GetTutorialWisp();                // the first one; comes at once when there is none
-  void StopBattles();                           // the dungeon is finished
-  void SetCrystals(const std::vector<AreaSnapshot>& piles, double fountainCrystals);
+  const Wisp& GetTutorialWisp();                // the first one; comes at once when there is none
+  void StopBattles();                           // all of the dungeon is done
+  void SetCrystals(const SimulationResult& crystals);
 
  private:
   void SpawnWisps(float seconds);
@@ -81,17 +79,15 @@ class LiveDungeon {
   void RemoveWisp(bool isAdView);
   void UpdateStats(Wisp& wisp) const;
   void Update(Wisp& wisp, float seconds);
-  void Begin(Wisp& wisp, Wisp::Doing doing, float duration);
-  void MakePlan(Wisp& wisp);
   void GoOn(Wisp& wisp);
   void Load(Wisp& wisp);
+  void Unload(Wisp& wisp);
   void Convert(float seconds);
-  void UpdateSpeed(SessionBoostType boost);
+  void SetBattleSpeed(SessionBoostType boost, float speed);
 
-  const NextIdleHero nextHero_;
   int lastWispId_ = 0;
-  float sinceLastWisp_ = 0;
   int32_t wispLevel_ = 0;
+  float sinceLastWisp_ = 0;
   Connection boostActivated_;
   Connection boostDeactivated_;
 };

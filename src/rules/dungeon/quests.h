@@ -1,21 +1,29 @@
 #pragma once
-// Quests lead the player through a dungeon. They count nothing themselves: what they ask for is read from the player's
-// progress. Each kind is a class, and all quests of a kind share texts, picture and reward.
+// Quests lead the player through a dungeon. They count nothing themselves: what they ask for is read from his progress.
 //
-//   quests:
-//   - UpgradeAreaQuest: {areaId: area_01, goalType: Key}
-//   - WinAreaBattlesQuest: 3
+//   class: QuestListAsset
+//   questList:
+//   - UpgradeArea: {areaId: area_01, goalType: Key}   # until it has its key
+//   - UnlockArea: 1                                   # win the first key
+//   - WinAreaBattles: 3
+//   - WinLastAreaBattle: area_01
+//   - UpgradeWisp: {milestoneId: 1, targetLevel: 10}
+//   - UnlockDungeon: dungeon_02
+//   - FinishDungeon
 #include <deque>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "foundation/text.h"
+#include "gamestate/remembered.h"
 #include "gamestate/reward_config.h"
 #include "gamestate/rewards.h"
 
 namespace morvane::rules {
 
 class Dungeon;
+struct DungeonConfig;
 
 enum class ProgressionQuestType : int32_t {
   Unknown,
@@ -48,6 +56,28 @@ struct ProgressionQuestConfig final : Asset {
   void Check(Problems& problems) const override;
 };
 
+// One quest as designers write it. Each kind has a few of the fields.
+struct ProgressionQuest {
+  enum class GoalType : int32_t { Key, MapPiece };
+
+  ProgressionQuestType type = ProgressionQuestType::Unknown;
+  std::string areaId;                 // UpgradeArea, WinLastAreaBattle
+  GoalType goalType = GoalType::Key;  // UpgradeArea
+  int32_t keys = 0;                   // UnlockArea
+  int32_t battles = 0;                // WinAreaBattles
+  std::string dungeonId;              // UnlockDungeon: the one to open
+  int32_t milestoneId = 0;            // UpgradeWisp, UpgradeCrystal
+  int32_t targetLevel = 0;            // the same
+  void Serialize(Archive& ar);
+};
+EnumNames NamesOf(ProgressionQuest::GoalType);
+
+struct QuestListAsset final : Asset {
+  std::vector<ProgressionQuest> questList;
+  void CheckFor(const DungeonConfig& dungeon, Problems& problems) const;  // what it names must be there
+  void Serialize(Archive& ar) override;
+};
+
 // Where the player works on a quest.
 struct QuestLink {
   enum class Screen : uint8_t { None, Area, Adventure, Wisps, Fountain };
@@ -55,54 +85,39 @@ struct QuestLink {
   std::string areaId;
 };
 
-// What reaching a goal takes from a new dungeon on, for designers.
-struct QuestEffort {
-  double cost = 0;
-  int32_t upgrades = 0;
-  int32_t battles = 0;
-};
-
-// One quest as designers write it. `dungeon` is always the one in whose list it stands.
-struct ProgressionBaseQuest : Asset {
-  virtual ProgressionQuestType Type() const = 0;
-  virtual std::string QuestId(const Dungeon& dungeon) const = 0;  // stands in the player's progress
-  virtual std::string AreaId(const Dungeon&) const { return {}; }  // the place that it points to
-  virtual double GetGoal(const Dungeon& dungeon) const = 0;
-  virtual double GetProgress(const Dungeon& dungeon) const = 0;
-  virtual bool IsPercentage() const { return false; }
-  virtual TextFill ShortFill(const Dungeon&) const { return {}; }
-  virtual TextFill LongFill(const Dungeon& dungeon) const { return ShortFill(dungeon); }
-  virtual QuestLink GetLink(const Dungeon& dungeon) const = 0;
-  virtual QuestEffort GetEffort(const Dungeon& dungeon) const = 0;
-};
-
-struct QuestListAsset final : Asset {
-  std::vector<AssetRef<ProgressionBaseQuest>> questList;
-  void Serialize(Archive& ar) override;
-};
-
 // A quest with what the player has reached.
 class Quest {
  public:
-  Quest(Dungeon& dungeon, const ProgressionBaseQuest& quest, const ProgressionQuestConfig::Entry& entry);
+  using Type = ProgressionQuestType;
 
-  const ProgressionBaseQuest& config;
+  Quest(Dungeon& where, const ProgressionQuest& quest, const ProgressionQuestConfig::Entry& whatAllHave);
+
+  Dungeon& dungeon;
+  const ProgressionQuest& config;
   const ProgressionQuestConfig::Entry& kind;
-  const std::string id;
-  const std::string areaId;
+  const std::string id;      // stands in the player's progress
+  const std::string areaId;  // the place that it points to
 
-  double GetGoal() const { return config.GetGoal(dungeon_); }
-  double GetProgress() const { return config.GetProgress(dungeon_); }
+  double GetGoal() const;
+  double GetProgress() const;
   float GetFraction() const;  // 0 to 1
-  std::string GetQuestText() const { return config.ShortFill(dungeon_).Fill(kind.loca.LocalizedText()); }
-  std::string GetLongQuestText() const { return config.LongFill(dungeon_).Fill(kind.longLoca.LocalizedText()); }
-  QuestLink GetLink() const { return config.GetLink(dungeon_); }
+  bool IsPercentage() const { return config.type == Type::FinishDungeon; }
+  std::string GetQuestText() const;
+  std::string GetLongQuestText() const;
+  QuestLink GetLink() const;
 
   bool IsClaimed() const;
   bool CanClaim() const { return !IsClaimed() && GetProgress() >= GetGoal(); }
+  // Grants the reward and answers it, to be shown. Null when it cannot be claimed, or could not be stored.
+  std::shared_ptr<const RewardsContainer> ClaimQuest();
 
  private:
-  const Dungeon& dungeon_;
+  std::string MakeId() const;
+  std::string MakeAreaId() const;
+  TextFill GetFill(bool isLong) const;
+};
+struct QuestClaimedEvent {
+  std::string questId;
 };
 
 // The quests of a dungeon whose kind is not disabled, in their order.
@@ -115,15 +130,11 @@ class Quests {
   int32_t ClaimedCount() const;
   bool AllDone() const { return ClaimedCount() == static_cast<int32_t>(all.size()); }
   // The open quests that are shown: one for each place as far as possible, then the earliest.
-  std::vector<const Quest*> GetActiveQuests(size_t count) const;
-  // Grants the reward, which is to be shown. Null when the quest cannot be claimed, or it could not be stored.
-  std::shared_ptr<const RewardsContainer> ClaimQuest(const Quest& quest);
-  struct ClaimedEvent {
-    std::string questId;
-  };
+  std::vector<Quest*> GetActiveQuests(size_t count);
 
  private:
-  Dungeon& dungeon_;
+  const Dungeon& dungeon_;
+  Remembered<int32_t> claimed_;
 };
 
 }  // namespace morvane::rules

@@ -9,12 +9,10 @@
 
 namespace morvane::rules {
 
-int32_t Upgradable::Level() const {
-  return std::max(1, std::min(HasTaps() ? taps_.level : StoredLevel(), MaxLevel()));
-}
+int32_t Upgradable::Level() const { return std::max(1, std::min(HasTaps() ? taps_.level : StoredLevel(), MaxLevel())); }
 
 double Upgradable::GetCost(int32_t level) const {
-  const Price& price = price_.Get(dungeon.game.Revision(), [this] {
+  const Price& price = price_.Get(dungeon.game, [this] {
     return Price{&CostFn(), CostFactor(), dungeon.GetCompletedCostMultiplier()};
   });
   return price.curve->GetValue(level) * price.factor * price.completedFactor;

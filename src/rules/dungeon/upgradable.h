@@ -6,8 +6,7 @@
 #include <string>
 
 #include "foundation/curve.h"
-#include "gamestate/transaction.h"
-#include "rules/dungeon/cached.h"
+#include "gamestate/remembered.h"
 #include "rules/dungeon/config/milestones.h"
 
 namespace morvane::rules {
@@ -71,9 +70,9 @@ class Upgradable {
   friend class Dungeon;
   bool HasTaps() const { return taps_.count > 0; }
 
-  Taps taps_;  // that are not stored yet
+  Taps taps_;             // that are not stored yet
   double storedAt_ = -1;  // by the steady clock
-  Cached<Price> price_;
+  Remembered<Price> price_;
 };
 
 }  // namespace morvane::rules

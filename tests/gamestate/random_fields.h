@@ -14,7 +14,10 @@ class RandomFields final : public Archive {
 
  private:
   using Archive::Value;
-  int32_t Number() { return static_cast<int32_t>(Below(8) ? Below(12) : engine_()); }
+  int32_t Number() {
+    static constexpr int32_t kOdd[] = {INT32_MIN, -1, 1 << 30, INT32_MAX};
+    return Below(8) ? static_cast<int32_t>(Below(12)) : kOdd[Below(std::size(kOdd))];
+  }
   void Value(const char*, bool& v) override { v = Below(2) != 0; }
   void Value(const char*, uint8_t& v) override { v = static_cast<uint8_t>(engine_()); }
   void Value(const char*, int32_t& v) override { v = Number(); }

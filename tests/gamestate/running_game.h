@@ -11,7 +11,9 @@
 namespace morvane::gamestate {
 
 struct RunningGame {
-  RunningGame(Files& files, SecretStore& secrets, bool hasServer = false) : db(files, secrets, loop, hasServer) { Boot(); }
+  RunningGame(Files& files, SecretStore& secrets, bool hasServer = false) : db(files, secrets, loop, hasServer) {
+    Boot();
+  }
 
   // As the boot does, also after a restore. Answers the number of frames.
   int Boot() {

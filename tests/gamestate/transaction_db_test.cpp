@@ -52,12 +52,11 @@ struct Player {
     transaction.Apply(expected, false);
     ++accepted;
   }
-  void Play(TransactionDBManager& db, bool hasServer) {
+  void Play(TransactionDBManager& db, bool hasServer, bool goesOn) {
     // Only LIVE knows the starting cash: when the server confirms, it is lost until the next save of the dungeon.
-    const InitGameTransaction begin = {.installDate = 1000, .startingCash = hasServer ? 0.0 : 50.0};
-    while (db.IsReady() && accepted == 0 && !refused) Do(db, begin);
+    Do(db, InitGameTransaction{.installDate = 1000, .startingCash = hasServer ? 0.0 : 50.0});
     const std::span<const TransactionType> types = AllTransactionTypes();
-    for (uint32_t i = 1; i < 200; ++i) {
+    for (uint32_t i = 1; i < 200 && (goesOn || !refused); ++i) {
       RandomFields fields(i);
       Do(db, Transaction(types[1 + i * 7 % (types.size() - 1)], fields));
       if (hasServer && i % 20 == 0) db.ApplyAckTransactions(i - i % 30);
@@ -67,15 +66,18 @@ struct Player {
 };
 
 struct Disk {
+  const char* name;
   bool hasServer;
-  bool failsOnce;
+  bool failsOnce;  // instead of for good
 };
 class EveryStep : public testing::TestWithParam<Disk> {};
-INSTANTIATE_TEST_SUITE_P(Of, EveryStep,
-                         testing::Values(Disk{false, false}, Disk{false, true}, Disk{true, false}, Disk{true, true}));
+INSTANTIATE_TEST_SUITE_P(At, EveryStep,
+                         testing::Values(Disk{"LocalPowerCut", false, false}, Disk{"LocalFullDisk", false, true},
+                                         Disk{"ServerPowerCut", true, false}, Disk{"ServerFullDisk", true, true}),
+                         [](const auto& disk) { return disk.param.name; });
 
 TEST_P(EveryStep, NothingIsLost) {
-  const auto [hasServer, failsOnce] = GetParam();
+  const auto [name, hasServer, failsOnce] = GetParam();
   const Log quiet;
   bool whole = false;
   for (int step = 0; !whole; ++step) {
@@ -87,7 +89,7 @@ TEST_P(EveryStep, NothingIsLost) {
     files.failOnce = failsOnce;
     {
       RunningGame game(files, secrets, hasServer);
-      player.Play(game.db, hasServer);
+      player.Play(game.db, hasServer, failsOnce);
     }
     whole = files.steps <= step;
     files.failAt = -1;
@@ -262,7 +264,8 @@ TEST(TransactionDB, AGameWithoutAServerKeepsItsLogShort) {
     RunningGame game(files, secrets);
     ASSERT_TRUE(game.db.ApplyTransaction(InitGameTransaction{.installDate = 1000, .startingCash = 50}));
     for (int i = 0; i < 2500; ++i) {
-      ASSERT_TRUE(game.db.ApplyTransaction(DungeonAutoSaveTransaction_v2{"location_01", "dungeon_01", 0, i * 1.5, 0, 1001 + i}));
+      ASSERT_TRUE(game.db.ApplyTransaction(
+          DungeonAutoSaveTransaction_v2{"location_01", "dungeon_01", 0, i * 1.5, 0, 1001 + i}));
     }
     state = StateOf(game.db.Live());
   }

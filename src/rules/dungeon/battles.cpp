@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "foundation/log.h"
 #include "foundation/ports.h"
+#include "gamestate/gear_config.h"
 #include "gamestate/transactions/adventure.h"
 #include "gamestate/transactions/dungeon.h"
 #include "rules/dungeon/dungeons.h"

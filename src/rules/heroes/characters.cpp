@@ -1,5 +1,8 @@
 #include "rules/heroes/characters.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "foundation/log.h"
 #include "foundation/problems.h"
 
@@ -17,6 +20,13 @@ const HeroConfig* Characters::GetCharacterConfig(std::string_view heroId) const 
   const HeroConfig* type = Find(heroId);
   if (!type) LogPlain(LogSeverity::Error, "Cannot find hero with id: " + std::string(heroId));
   return type;
+}
+
+std::vector<AssetRef<HeroConfig>> Characters::OrderedHeroConfigs() const {
+  std::vector<AssetRef<HeroConfig>> ordered = characterConfigList;
+  std::ranges::stable_sort(
+      ordered, {}, [](const AssetRef<HeroConfig>& hero) { return std::pair(hero->classType, hero->baseRarity); });
+  return ordered;
 }
 
 void Characters::Serialize(Archive& ar) {

@@ -14,6 +14,8 @@ struct Characters final : Asset {
   // Heroes before enemies; null when there is no such kind. The second one expects it and logs that.
   const HeroConfig* Find(std::string_view heroId) const;
   const HeroConfig* GetCharacterConfig(std::string_view heroId) const;
+  // As the library shows the player's heroes: by class, the common ones first.
+  std::vector<AssetRef<HeroConfig>> OrderedHeroConfigs() const;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 };

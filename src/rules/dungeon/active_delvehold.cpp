@@ -96,13 +96,14 @@ void ActiveDelvehold::Update(float seconds) {
   paidUntil_ = dungeons_.clock.UtcNow();
   live_->Update(seconds);
   sinceSave_ += seconds;
-  if (sinceSave_ <= kBetweenSaves) return;
-  sinceSave_ = 0;
-  ForceSave();
+  const bool isDue = sinceSave_ > kBetweenSaves;
+  if (isDue) sinceSave_ = 0;
+  if (isDue || current_->IsCashAhead()) ForceSave();
 }
 
 bool ActiveDelvehold::ForceSave() {
-  if (!live_ || away_ == Away::Unpaid || away_ == Away::Asking) return true;
+  if (!current_) return true;
+  if (!live_ || away_ == Away::Unpaid || away_ == Away::Asking) return current_->StoreTaps();
   if (away_ == Away::Owed && !Pay()) return false;
   return current_->Save();
 }

@@ -79,7 +79,9 @@ bool Dungeon::StoreCash(Transaction transaction) {
 bool Dungeon::StoreTaps(Upgradable& of) {
   if (!of.HasTaps()) return true;
   of.storedAt_ = game.clock.SteadySeconds();
+  const bool isAhead = earned_ > 0;
   if (!StoreCash(of.Store(of.taps_, Balance() - of.taps_.cost))) return false;
+  isCashAhead_ = isCashAhead_ || isAhead;
   of.taps_ = {};
   spent_ = 0;
   ForEachUpgradable([this](const Upgradable& other) { spent_ += other.taps_.cost; });
@@ -101,10 +103,12 @@ void Dungeon::StoreOldTaps() {
 void Dungeon::ForgetUnstored() {
   ForEachUpgradable([](Upgradable& of) { of.taps_ = {}; });
   earned_ = spent_ = 0;
+  isCashAhead_ = false;
 }
 
 bool Dungeon::Save() {
   const bool tapsAreStored = StoreTaps();
+  isCashAhead_ = false;
   DungeonAutoSaveTransaction_v2 save{.locationId = location.Id(),
                                      .dungeonId = config.id,
                                      .balance = Balance(),

@@ -36,7 +36,7 @@ class Dungeon {
   Quests quests;
 
   const std::string& Id() const { return config.id; }
-  const std::string& Name() const { return config.name.LocalizedText(); }
+  const std::string& Name() const { return config.displayName.LocalizedText(); }
   const LocationDungeon& Db() const;
   DungeonArea* FindArea(std::string_view areaId);  // null when there is none
   // The area that the last key opened. Null when all were open already.
@@ -60,6 +60,8 @@ class Dungeon {
   void StoreOldTaps();  // those of more than a second
   // Stores a transaction that says how much cash there is now: that of `Balance`.
   [[nodiscard]] bool StoreCash(Transaction transaction);
+  // Taps were stored with cash that the crystals of the last save have yet to become. It is high time to save.
+  bool IsCashAhead() const { return isCashAhead_; }
   double Balance() const { return StoredCash() + earned_; }  // without the price of taps that still wait
   void ForgetUnstored();                                     // other progress has taken the place of this one
 
@@ -90,6 +92,7 @@ class Dungeon {
 
   double earned_ = 0;  // since the cash was stored
   double spent_ = 0;   // for taps that are not stored yet
+  bool isCashAhead_ = false;
   Remembered<IncomeRates> rates_;
   Remembered<IncomeRates> offlineRates_;
   Remembered<bool> isFinished_;

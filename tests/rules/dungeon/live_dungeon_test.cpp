@@ -35,8 +35,6 @@ TEST(LiveDungeon, EarnsWhatThePlayerIsPromised) {
     const double share = EarnedShare(game);
     EXPECT_GT(share, 0.8);
     EXPECT_LT(share, 1.05);
-    RecordProperty(std::string(NameOf(row.slowest)), std::to_string(share));
-    std::printf("%s %.3f\n", std::string(NameOf(row.slowest)).c_str(), share);
   }
 }
 

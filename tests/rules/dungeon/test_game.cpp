@@ -9,12 +9,17 @@
 
 namespace morvane::rules {
 
+void AddClassesTo(AssetStore& store) {
+  for (const AssetClasses table :
+       {FoundationAssets(), GamestateAssets(), BattleAssets(), HeroAssets(), DungeonAssets()}) {
+    store.AddClasses(table);
+  }
+}
+
 AssetStore& TestWorld() {
   static AssetStore& world = *[] {
     static AssetStore store;
-    for (const AssetClasses table : {FoundationAssets(), GamestateAssets(), BattleAssets(), HeroAssets(), DungeonAssets()}) {
-      store.AddClasses(table);
-    }
+    AddClassesTo(store);
     store.AddFolder("tests/rules/dungeon/world");
     store.Read();
     return &store;

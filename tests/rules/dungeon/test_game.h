@@ -15,6 +15,7 @@
 
 namespace morvane::rules {
 
+void AddClassesTo(AssetStore& store);
 AssetStore& TestWorld();
 
 // What the server says; nothing at first.
@@ -41,7 +42,8 @@ struct TestGame {
   TestGame() {
     Start();
     db().ApplyTransaction(InitGameTransaction{
-        .installDate = ToUnixtime(clock.UtcNow()), .installVersion = "1.0.0", .startingCash = 30}) || Fail();
+        .installDate = ToUnixtime(clock.UtcNow()), .installVersion = "1.0.0", .startingCash = 30}) ||
+        Fail();
   }
   TestGame(const TestGame&) = delete;
   ~TestGame() {
@@ -69,8 +71,7 @@ struct TestGame {
   // The main scene with that dungeon. Pays for the time away without asking.
   void Enter(Dungeon& dungeon) {
     if (!delvehold) {
-      delvehold = std::make_unique<ActiveDelvehold>(
-          *dungeons, [] { return TestWorld().Find<HeroConfig>("fighter"); });
+      delvehold = std::make_unique<ActiveDelvehold>(*dungeons, [] { return TestWorld().Find<HeroConfig>("fighter"); });
     }
     delvehold->LoadDungeon(dungeon) || Fail();
     delvehold->OnSceneLoaded();

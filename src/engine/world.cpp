@@ -30,8 +30,7 @@ World::~World() {
 // ---- making objects
 
 SceneObject& World::Create(SceneObject& parent, std::string name, const Build& build) {
-  SceneObject& object =
-      *parent.children_.emplace_back(std::make_unique<SceneObject>(*this, &parent, std::move(name)));
+  SceneObject& object = *parent.children_.emplace_back(std::make_unique<SceneObject>(*this, &parent, std::move(name)));
   if (parent.IsGone()) object.Destroy();  // born gone: no hook runs, or a scene that closes would never end
   if (!build) return object;
 

@@ -22,6 +22,14 @@ SceneObject* SceneObject::Child(std::string_view childName) const {
   return nullptr;
 }
 
+SceneObject* SceneObject::FindBelow(std::string_view objectName) const {
+  for (const auto& child : children_) {
+    if (child->name == objectName) return child.get();
+    if (SceneObject* found = child->FindBelow(objectName)) return found;
+  }
+  return nullptr;
+}
+
 SceneObject& SceneObject::AddChild(std::string childName) { return world_.Create(*this, std::move(childName)); }
 
 bool SceneObject::IsInside(const SceneObject& other) const {

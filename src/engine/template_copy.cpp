@@ -32,6 +32,7 @@ void TemplateCopy::Read(Part& part) {
   ContentReader reader(store_, *part.plan->fields, plan_.Root().name, this, problems_);
   within_ = {part.plan};
   ReadObject(reader, *part.object);
+  if (part.plan == &plan_.Root() && part.plan->fields->file.starts_with("scenes/")) reader.Ask("id");
   for (size_t i = 0; i < part.components.size(); ++i) {
     names_ = part.plan->roles[i].names;
     reader.Read(*part.components[i]);

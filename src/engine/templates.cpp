@@ -44,6 +44,7 @@ bool Templates::Carries(const Template& which, TypeId component) const {
 }
 
 void Templates::Fill(const Template& which, SceneObject& object) {
+  object.origin = &which;
   Known& known = PlanOf(which);
   const bool reports = !std::exchange(known.wasCopied, true) && !which.name.starts_with("_");
   TemplateCopy(*this, store_, *known.plan, reports ? &store_.problems : nullptr).Fill(object);

@@ -4,6 +4,8 @@
 #include <gmock/gmock.h>
 
 #include "engine/animator.h"
+#include "engine/part_names.h"
+#include "engine/scenes.h"
 #include "engine/world.h"
 
 namespace morvane::engine {
@@ -165,6 +167,53 @@ parts:
   EXPECT_EQ(scene.Child("bird")->place.position, glm::vec3(1, 5, 2));
   world.Step(0);
   EXPECT_EQ(lamp.motion.offset.x, 1);
+}
+
+TEST_F(TemplatesTest, EveryPartIsKnownByTheFileThatWasOpened) {
+  UpgradeScreen& first = Open();
+  const TemplateRef<UpgradeScreen> which(store.FindTemplate("upgrade"));
+  UpgradeScreen& second = templates.Copy(which, first.card->Object());
+  const SceneObject& root = world.Root();
+  EXPECT_EQ(PartName(first.Object()), "upgrade");
+  EXPECT_EQ(PartName(second.closeButton->Object()), "upgrade.closeButton");
+  EXPECT_EQ(FindPart(root, "upgrade"), &first.Object());
+  EXPECT_EQ(FindPart(root, "upgrade#2"), &second.Object());
+  EXPECT_EQ(FindPart(root, "upgrade.closeButton#2"), &second.closeButton->Object());
+  EXPECT_EQ(FindPart(root, "upgrade.closeButton#3"), nullptr);
+  EXPECT_EQ(FindPart(root, "sheet.closeButton"), nullptr);
+  first.Object().Destroy();
+  EXPECT_EQ(FindPart(root, "upgrade"), nullptr);
+}
+
+TEST_F(TemplatesTest, ScenesAreReplacedByNameAndAddedByAddress) {
+  store.AddFile("scenes/second.yaml", "class: Box\nid: battle");
+  Open();
+  Scenes scenes(world, templates, store);
+  const auto frame = [&] {
+    world.Step(0.1f);
+    world.EndFrame();
+    scenes.EndFrame();
+  };
+  scenes.Load("battle");
+  EXPECT_EQ(world.ActiveScene().name, "scene");
+  frame();
+  EXPECT_EQ(world.ActiveScene().name, "battle");
+  EXPECT_THROW(scenes.Load("nowhere"), std::logic_error);
+
+  std::vector<SceneObject*> added;
+  Box& owner = *world.ActiveScene().Get<Box>();
+  scenes.Add(store.FindTemplate("upgrade"), owner, [&](SceneObject* scene) { added.push_back(scene); });
+  scenes.Add(nullptr, owner, [&](SceneObject* scene) { added.push_back(scene); });
+  EXPECT_THAT(added, IsEmpty());
+  frame();
+  ASSERT_EQ(added.size(), 2u);
+  EXPECT_TRUE(added[0]->Get<UpgradeScreen>()->wasWhole);
+  EXPECT_EQ(added[1], nullptr);
+
+  scenes.Add(nullptr, owner, [](SceneObject*) { FAIL() << "its owner is gone"; });
+  scenes.Load("battle");
+  frame();
+  EXPECT_THAT(store.problems.Lines(), IsEmpty());
 }
 
 TEST_F(TemplatesTest, EachMistakeIsToldAtItsLine) {

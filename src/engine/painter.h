@@ -1,0 +1,57 @@
+#pragma once
+// Draws pictures, panels, letters and plain shapes: all that a frame is made of ends up in its list, in order.
+#include <functional>
+#include <span>
+#include <string_view>
+
+#include "engine/affine.h"
+#include "engine/atlas.h"
+#include "engine/draw_list.h"
+#include "engine/font.h"
+#include "engine/motion.h"
+#include "engine/pictures.h"
+#include "engine/renderer.h"
+#include "foundation/one.h"
+
+namespace morvane::engine {
+
+// What happens to the colours of a picture.
+struct Look {
+  glm::vec4 tint{1};  // multiplied; the last part is the opacity
+  float grey = 0;     // 1 takes all colour away
+  glm::vec4 mix{0};   // a colour, and in the last part how far the picture goes towards it: fog, or the flash of a hit
+
+  Look Mixed(glm::vec4 with) const;
+};
+
+class Painter : public One<Painter> {
+ public:
+  explicit Painter(Renderer& renderer);
+
+  Renderer& renderer;
+  Atlas atlas;
+  Pictures pictures;
+  Font regular, bold;
+  DrawList list;
+
+  // Finds the pictures that stand in texts by their names.
+  std::function<const Picture*(std::string_view name)> findPicture = [](std::string_view) { return nullptr; };
+
+  // `toPixels` leads from the picture's units to the screen. Limbs turn about their joints.
+  void DrawPicture(const Picture& picture, const Affine& toPixels, const Look& look, Pictures::Sharpness sharpness,
+                   std::span<const Motion::Limb> limbs = {});
+  // A picture that is cut at thirds: its corners keep their size while the rest stretches. `toPixels` leads from
+  // points.
+  void DrawPanel(const Picture& picture, const Affine& toPixels, const Rect& points, const Look& look);
+  void Fill(const Corners& corners, glm::vec4 color);
+  void Fill(const Corners& corners, const std::array<glm::vec4, 4>& colors);
+  // Soft round spots that fade towards their edge.
+  const Patch& SoftLight();
+  const Patch& SoftShadow();
+
+ private:
+  Atlas::Spot softLight_, softShadow_;
+  std::vector<Affine> joints_;
+};
+
+}  // namespace morvane::engine

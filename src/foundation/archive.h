@@ -20,17 +20,23 @@
 #include <vector>
 
 #include "foundation/asset.h"
+#include "foundation/color.h"
 #include "foundation/date_time.h"
+#include "foundation/part.h"
 
 namespace morvane::foundation {
 
 class Archive;
 
 template <class T>
-concept Record = requires(T& t, Archive& ar) { t.Serialize(ar); };
+concept Record = requires(T& t, Archive& ar) {
+  t.Serialize(ar);
+};
 // A record whose JSON has other keys or another order gives a second list, `SerializeJson`.
 template <class T>
-concept JsonRecord = requires(T& t, Archive& ar) { t.SerializeJson(ar); };
+concept JsonRecord = requires(T& t, Archive& ar) {
+  t.SerializeJson(ar);
+};
 
 // An enum that is authored by name declares `EnumNames NamesOf(TheEnum)` beside itself.
 struct EnumNames {
@@ -39,7 +45,7 @@ struct EnumNames {
   const int32_t* values = nullptr;  // of each name; without them they count from 0
 
   int32_t ValueAt(int i) const { return values ? values[i] : i; }
-  std::string_view NameOf(int32_t value) const;             // "" for a number outside the enum
+  std::string_view NameOf(int32_t value) const;  // "" for a number outside the enum
   std::optional<int32_t> Find(std::string_view name) const;
 };
 template <class T>
@@ -79,9 +85,21 @@ constexpr Kinds MakeKinds(const Kind (&kinds)[N]) {
   return {kinds, static_cast<int>(N)};
 }
 
-// A component of an authored template that the class finds by the field's name.
+// What a list holds, as far as a reader of content must know it beforehand: `heroes/` is every fitting asset of that
+// folder, and a list of parts is whatever stands inside the part of its name.
+struct Elements {
+  enum class Of : uint8_t { Values, Assets, Templates, Parts };
+  Of of = Of::Values;
+  TypeId type = nullptr;
+};
 template <class T>
-class Part;
+inline constexpr Elements kElementsOf = {};
+template <class T>
+inline constexpr Elements kElementsOf<AssetRef<T>> = {Elements::Of::Assets, TypeIdOf<T>()};
+template <class T>
+inline constexpr Elements kElementsOf<TemplateRef<T>> = {Elements::Of::Templates, TypeIdOf<T>()};
+template <class T>
+inline constexpr Elements kElementsOf<Part<T>> = {Elements::Of::Parts, TypeIdOf<T>()};
 
 class Archive {
  public:
@@ -96,11 +114,16 @@ class Archive {
   bool IsJson() const { return form_ == Form::Json; }
   // False for good once a binary reader met something that does not fit.
   bool Ok() const { return ok_; }
-  void Fail() { ok_ = false; }
+  void Fail(std::string why = {});
+  const std::string& Failure() const { return failure_; }  // may be empty
 
-  // Begins a stored record. A reader answers the stored version, or 0 when it is not between `oldest` and `newest`: then
-  // it logs "Unknown data blob version: " under `logName` (if there is one) and has failed. Other forms know no versions.
+  // Begins a stored record. A reader answers the stored version, or 0 when it is not between `oldest` and `newest`:
+  // then it logs "Unknown data blob version: " under `logName` (if there is one) and has failed. Other forms know no
+  // versions.
   virtual int32_t Version(int32_t newest, const char* /*logName*/ = nullptr, int32_t /*oldest*/ = 1) { return newest; }
+  // For values that the server sends, of which there is only version 1. Another one is not logged but told by
+  // `Failure`.
+  void OnlyVersion(const char* typeName);
 
   void operator()(const char* name, bool& v) { Value(name, v); }
   void operator()(const char* name, uint8_t& v) { Value(name, v); }
@@ -113,9 +136,10 @@ class Archive {
   // Where an absent text and an empty one differ.
   void operator()(const char* name, std::optional<std::string>& v) { Value(name, v); }
   void operator()(const char* name, DateTime& v) { Value(name, v); }
+  void operator()(const char* name, Color& v) { Value(name, v); }
 
   template <class T>
-    requires std::is_enum_v<T>
+  requires std::is_enum_v<T>
   void operator()(const char* name, T& v) {
     auto number = static_cast<int32_t>(v);
     EnumNames names;
@@ -138,8 +162,9 @@ class Archive {
                        [](Archive& ar, void* item) { ar(nullptr, *static_cast<T*>(item)); });
     }
     std::vector<T> read;  // a list that breaks off leaves the old one as it was
-    const bool whole =
-        ReadList(name, &read, [](Archive& ar, void* to) { ar(nullptr, static_cast<std::vector<T>*>(to)->emplace_back()); });
+    const bool whole = ReadList(name, kElementsOf<T>, &read, [](Archive& ar, void* to) {
+      ar(nullptr, static_cast<std::vector<T>*>(to)->emplace_back());
+    });
     if (whole) list.swap(read);
   }
   void operator()(const char* name, std::vector<bool>&) = delete;
@@ -176,7 +201,7 @@ class Archive {
   }
   template <class T>
   void operator()(const char* name, Part<T>& part) {
-    Wire(name, part.component_, TypeIdOf<T>());
+    Wire(name, part.link_, TypeIdOf<T>());
   }
 
   // Only content files care for the difference. The main field takes a value that stands alone, an id is the file's
@@ -200,6 +225,10 @@ class Archive {
   // record is written as one word, and the kind that stands before its name ("Expo costFn: ..."). Null otherwise.
   virtual const std::string* Word() { return nullptr; }
   virtual const std::string* KindWord() { return nullptr; }
+  // The record as it is written, whole or without the fields that were asked for. Whoever takes it reports what does
+  // not fit: the reader counts all of it as read.
+  virtual const ContentNode* Written() { return nullptr; }
+  virtual std::vector<const ContentNode*> OtherFields() { return {}; }
   // Reports that what is written here does not fit, at its line.
   virtual void Mistake(const std::string& /*what*/) {}
   // English words that the player reads; the content check compares them with the translations.
@@ -220,17 +249,18 @@ class Archive {
   virtual void Value(const char* name, std::string&) = 0;
   virtual void Value(const char* name, std::optional<std::string>&) = 0;
   virtual void Value(const char* name, DateTime&) = 0;
+  virtual void Value(const char* name, Color& v);
   virtual void Enum(const char* name, int32_t&, EnumNames) = 0;
   virtual void Reference(const char* name, const Asset*&, TypeId type) = 0;
   virtual void TemplateReference(const char* name, const Asset*&, TypeId component) = 0;
-  virtual void Wire(const char* /*name*/, void*& /*component*/, TypeId /*type*/) {}
+  virtual void Wire(const char* /*name*/, PartLink&, TypeId /*type*/) {}
   // Says what the next field means; forgotten after it.
   virtual void Mark(const char* /*name*/, Meaning) {}
 
   // Records and lists. `Open` and `OpenList` say whether there is something to read or write.
   virtual bool Open(const char* name) = 0;
   virtual void Close() = 0;
-  virtual bool OpenList(const char* name, int32_t& count) = 0;
+  virtual bool OpenList(const char* name, int32_t& count, Elements elements) = 0;
   virtual void CloseList() = 0;
   virtual const Kind* PickKind(Kinds kinds, const std::type_info* type) = 0;
 
@@ -245,10 +275,11 @@ class Archive {
     v.Serialize(*this);
   }
   void WriteList(const char* name, void* items, size_t count, size_t size, void (*write)(Archive&, void*));
-  bool ReadList(const char* name, void* list, void (*add)(Archive&, void*));
+  bool ReadList(const char* name, Elements elements, void* list, void (*add)(Archive&, void*));
 
   const bool reading_;
   const Form form_;
+  std::string failure_;
 };
 
 // The only place that takes the const away: a writer changes nothing.

@@ -8,11 +8,13 @@
 namespace morvane::foundation {
 
 class Archive;
+class Problems;
 
 struct Asset {
   virtual ~Asset() = default;
   virtual void Serialize(Archive&) {}
-  std::string name;
+  virtual void Check(Problems&) const {}  // what the rules rely on, for the content check
+  std::string name;  // the file's; what is written in place has its owner's: "drummer.specialAttack"
 };
 
 // Refers to an asset of class T, which may be only declared where the reference stands.
@@ -42,7 +44,8 @@ struct Sound final : Asset {
 using PictureRef = AssetRef<Picture>;
 using SoundRef = AssetRef<Sound>;
 
-// The authored tree of objects that the engine copies into a scene. `ContentNode` is the tree as it was read.
+// The authored tree of objects that the engine copies into a scene. The node holds the fields as this file gives them;
+// what stands under `base` is another template, with names of its own.
 struct ContentNode;
 struct Template final : Asset {
   const ContentNode* content = nullptr;

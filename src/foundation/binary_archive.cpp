@@ -45,7 +45,7 @@ void BinaryWriter::Value(const char*, DateTime& v) { Put(v.ToUtc().Ticks()); }
 void BinaryWriter::Enum(const char*, int32_t& v, EnumNames) { Put(v); }
 void BinaryWriter::Reference(const char*, const Asset*& asset, TypeId) { assets.push_back(asset); }
 void BinaryWriter::TemplateReference(const char*, const Asset*& asset, TypeId) { assets.push_back(asset); }
-bool BinaryWriter::OpenList(const char*, int32_t& count) {
+bool BinaryWriter::OpenList(const char*, int32_t& count, Elements) {
   Put(count);
   return true;
 }
@@ -119,7 +119,7 @@ const Asset* BinaryReader::NextAsset() {
 }
 void BinaryReader::Reference(const char*, const Asset*& asset, TypeId) { asset = NextAsset(); }
 void BinaryReader::TemplateReference(const char*, const Asset*& asset, TypeId) { asset = NextAsset(); }
-bool BinaryReader::OpenList(const char*, int32_t& count) {
+bool BinaryReader::OpenList(const char*, int32_t& count, Elements) {
   int32_t stored = 0;
   if (!Get(stored)) return false;
   if (stored > 0 && static_cast<size_t>(stored) > BytesLeft()) return ok_ = false;  // an element has a byte at least

@@ -21,6 +21,7 @@ class BinaryWriter final : public Archive {
   int32_t Version(int32_t newest, const char* logName = nullptr, int32_t oldest = 1) override;
 
  private:
+  using Archive::Value;
   template <class T>
   void Put(T v);
   void Value(const char* name, bool&) override;
@@ -38,7 +39,7 @@ class BinaryWriter final : public Archive {
   void TemplateReference(const char* name, const Asset*&, TypeId component) override;
   bool Open(const char*) override { return true; }
   void Close() override {}
-  bool OpenList(const char* name, int32_t& count) override;
+  bool OpenList(const char* name, int32_t& count, Elements) override;
   void CloseList() override {}
   const Kind* PickKind(Kinds kinds, const std::type_info* type) override;
 };
@@ -54,6 +55,7 @@ class BinaryReader final : public Archive {
   int32_t Version(int32_t newest, const char* logName = nullptr, int32_t oldest = 1) override;
 
  private:
+  using Archive::Value;
   template <class T>
   bool Get(T& v);
   bool GetText(std::string& v);
@@ -73,7 +75,7 @@ class BinaryReader final : public Archive {
   void TemplateReference(const char* name, const Asset*&, TypeId component) override;
   bool Open(const char*) override { return ok_; }
   void Close() override {}
-  bool OpenList(const char* name, int32_t& count) override;
+  bool OpenList(const char* name, int32_t& count, Elements) override;
   void CloseList() override {}
   const Kind* PickKind(Kinds kinds, const std::type_info* type) override;
 

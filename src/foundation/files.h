@@ -22,7 +22,7 @@ class Files {
   [[nodiscard]] virtual bool Append(const std::string& name, std::string_view bytes) = 0;
   [[nodiscard]] virtual bool Resize(const std::string& name, uint64_t size) = 0;
   [[nodiscard]] virtual bool Rename(const std::string& from, const std::string& to) = 0;  // replaces `to`
-  virtual bool Remove(const std::string& name) = 0;                                       // true also when there was none
+  virtual bool Remove(const std::string& name) = 0;  // true also when there was none
 
   // The old content or the new one, whatever happens: writes beside it, then renames.
   [[nodiscard]] bool Replace(const std::string& name, std::string_view bytes);

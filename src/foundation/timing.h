@@ -19,16 +19,7 @@ struct MVTimeSpan {
   void Serialize(Archive& ar);
 };
 
-// The active week days of a hunt. At least one must be inactive for `GetEndDate`.
-struct WeekDayTiming {
-  bool mon = false, tue = false, wed = false, thu = false, fri = false, sat = false, sun = false;
-
-  bool IsActive(DayOfWeek day) const;
-  bool IsActive(DateTime date) const { return IsActive(date.GetDayOfWeek()); }
-  DateTime GetEndDate(DateTime now) const;  // when the current run of active days ends
-  void Serialize(Archive& ar);
-};
-
+// Dates that come from the server may not exist.
 struct MorvaneDate {
   int32_t day = 1;
   int32_t month = 1;
@@ -55,12 +46,18 @@ struct MorvaneWeekdays {
   void Serialize(Archive& ar);
 };
 
-// A time frame, or a period that comes again. `now` is the player's local time.
+// The days on which a hunt is open. At least one must be inactive for `GetEndDate`.
+struct WeekDayTiming : MorvaneWeekdays {
+  DateTime GetEndDate(DateTime now) const;  // when the current run of active days ends
+};
+
+// A time frame, or a period that comes again. `now` is the player's local time. With a date that does not exist it is
+// never active.
 struct MorvaneTiming {
   enum class TimingType : int32_t { Unknown, TimeFrame, Interval, Week };
 
   TimingType timing = TimingType::TimeFrame;
-  int32_t interval = 1;  // days or weeks from one start to the next
+  int32_t interval = 1;  // days or weeks from one start to the next; less than 1 counts as 1
   int32_t duration = 1;  // days that it stays active after each start
   MorvaneDate startDate;
   MorvaneDate endDate;
@@ -76,6 +73,11 @@ struct MorvaneTiming {
   bool IsWithinDuration(DateTime now) const;
   DateTime AddInterval(DateTime date, int32_t count) const;
   void Serialize(Archive& ar);
+
+ private:
+  DateTime Start() const { return startDate.AsLocalTime(); }
+  DateTime End() const { return endDate.AsLocalTime(); }
+  int32_t Period() const { return interval < 1 ? 1 : interval; }
 };
 
 }  // namespace morvane::foundation

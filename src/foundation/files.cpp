@@ -1,0 +1,164 @@
+#include "foundation/files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
+
+namespace morvane::foundation {
+namespace {
+
+// An open file; closed when it goes.
+class Descriptor {
+ public:
+  Descriptor(const std::filesystem::path& path, int flags) : fd_(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+  ~Descriptor() {
+    if (fd_ >= 0) close(fd_);
+  }
+  Descriptor(const Descriptor&) = delete;
+  Descriptor& operator=(const Descriptor&) = delete;
+
+  explicit operator bool() const { return fd_ >= 0; }
+  int Get() const { return fd_; }
+
+  bool WriteAll(std::string_view bytes) const {
+    while (!bytes.empty()) {
+      const ssize_t count = write(fd_, bytes.data(), bytes.size());
+      if (count < 0 && errno == EINTR) continue;
+      if (count <= 0) return false;
+      bytes.remove_prefix(static_cast<size_t>(count));
+    }
+    return true;
+  }
+  bool Sync() const { return fsync(fd_) == 0; }
+
+ private:
+  int fd_;
+};
+
+// A new or renamed file is only sure to be found again once its folder is on disk too.
+bool SyncFolder(const std::filesystem::path& folder) {
+  const Descriptor descriptor(folder, O_RDONLY | O_DIRECTORY);
+  return descriptor && descriptor.Sync();
+}
+
+}  // namespace
+
+bool Files::Replace(const std::string& name, std::string_view bytes) {
+  const std::string fresh = name + ".new";
+  return Write(fresh, bytes) && Rename(fresh, name);
+}
+
+// ---- on disk
+
+DiskFiles::DiskFiles(std::filesystem::path folder) : folder_(std::move(folder)) {
+  std::error_code error;
+  if (std::filesystem::create_directories(folder_, error)) {
+    std::filesystem::permissions(folder_, std::filesystem::perms::owner_all, error);
+  }
+}
+
+bool DiskFiles::Exists(const std::string& name) const {
+  std::error_code error;
+  return std::filesystem::exists(folder_ / name, error);
+}
+
+std::optional<std::string> DiskFiles::Read(const std::string& name) const {
+  const Descriptor file(folder_ / name, O_RDONLY);
+  struct stat info {};
+  if (!file || fstat(file.Get(), &info) != 0 || !S_ISREG(info.st_mode)) return {};
+  std::string bytes(static_cast<size_t>(info.st_size), '\0');
+  size_t done = 0;
+  while (done < bytes.size()) {
+    const ssize_t count = read(file.Get(), bytes.data() + done, bytes.size() - done);
+    if (count < 0 && errno == EINTR) continue;
+    if (count < 0) return {};
+    if (count == 0) break;
+    done += static_cast<size_t>(count);
+  }
+  bytes.resize(done);
+  return bytes;
+}
+
+bool DiskFiles::Write(const std::string& name, std::string_view bytes) {
+  const bool isNew = !Exists(name);
+  const Descriptor file(folder_ / name, O_WRONLY | O_CREAT | O_TRUNC);
+  return file && file.WriteAll(bytes) && file.Sync() && (!isNew || SyncFolder(folder_));
+}
+
+bool DiskFiles::Append(const std::string& name, std::string_view bytes) {
+  const bool isNew = !Exists(name);
+  const Descriptor file(folder_ / name, O_WRONLY | O_CREAT | O_APPEND);
+  return file && file.WriteAll(bytes) && file.Sync() && (!isNew || SyncFolder(folder_));
+}
+
+bool DiskFiles::Resize(const std::string& name, uint64_t size) {
+  const Descriptor file(folder_ / name, O_WRONLY);
+  return file && ftruncate(file.Get(), static_cast<off_t>(size)) == 0 && file.Sync();
+}
+
+bool DiskFiles::Rename(const std::string& from, const std::string& to) {
+  return std::rename((folder_ / from).c_str(), (folder_ / to).c_str()) == 0 && SyncFolder(folder_);
+}
+
+bool DiskFiles::Remove(const std::string& name) {
+  std::error_code error;
+  std::filesystem::remove(folder_ / name, error);
+  return !error;
+}
+
+// ---- in memory
+
+MemoryFiles::Power MemoryFiles::NextStep() {
+  const int step = steps++;
+  if (failAt < 0 || step < failAt) return Power::On;
+  return step == failAt ? Power::Failing : Power::Off;
+}
+
+std::optional<std::string> MemoryFiles::Read(const std::string& name) const {
+  const auto file = files.find(name);
+  if (file == files.end()) return {};
+  return file->second;
+}
+
+bool MemoryFiles::Write(const std::string& name, std::string_view bytes) {
+  const Power power = NextStep();
+  if (power == Power::Off) return false;
+  files[name] = power == Power::On ? bytes : bytes.substr(0, bytes.size() / 2);
+  return power == Power::On;
+}
+
+bool MemoryFiles::Append(const std::string& name, std::string_view bytes) {
+  const Power power = NextStep();
+  if (power == Power::Off) return false;
+  files[name] += power == Power::On ? bytes : bytes.substr(0, bytes.size() / 2);
+  return power == Power::On;
+}
+
+// These two happen whole or not at all.
+bool MemoryFiles::Resize(const std::string& name, uint64_t size) {
+  const auto file = files.find(name);
+  if (NextStep() != Power::On || file == files.end()) return false;
+  file->second.resize(size);
+  return true;
+}
+
+bool MemoryFiles::Rename(const std::string& from, const std::string& to) {
+  const auto file = files.find(from);
+  if (NextStep() != Power::On || file == files.end()) return false;
+  if (from != to) {
+    files[to] = std::move(file->second);
+    files.erase(from);
+  }
+  return true;
+}
+
+bool MemoryFiles::Remove(const std::string& name) {
+  if (NextStep() != Power::On) return false;
+  files.erase(name);
+  return true;
+}
+
+}  // namespace morvane::foundation

@@ -1,0 +1,44 @@
+#include "foundation/files.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+using namespace morvane::foundation;
+
+namespace {
+
+TEST(DiskFiles, DoesWhatItSays) {
+  const auto folder = std::filesystem::temp_directory_path() / ("morvane_files_" + std::to_string(::getpid()));
+  DiskFiles files(folder / "data");
+  const std::string bytes("a\0b\xFF", 4);
+  EXPECT_FALSE(files.Read("save"));
+  ASSERT_TRUE(files.Write("save", "an older and longer text"));
+  ASSERT_TRUE(files.Replace("save", bytes));
+  ASSERT_TRUE(files.Append("save", "more"));
+  EXPECT_EQ(files.Read("save"), bytes + "more");
+  ASSERT_TRUE(files.Resize("save", 2));
+  EXPECT_EQ(files.Read("save"), bytes.substr(0, 2));
+  ASSERT_TRUE(files.Rename("save", "other"));
+  EXPECT_FALSE(files.Exists("save"));
+  EXPECT_TRUE(files.Remove("other"));
+  EXPECT_TRUE(files.Remove("other"));
+  EXPECT_FALSE(files.Write("no such folder/save", bytes));
+  EXPECT_FALSE(files.Read("."));
+  std::filesystem::remove_all(folder);
+}
+
+TEST(MemoryFiles, ReplaceGivesTheOldOrTheNew) {
+  bool whole = false;
+  for (int step = 0; !whole; ++step) {
+    MemoryFiles files;
+    files.files["save"] = "old";
+    files.failAt = step;
+    whole = files.Replace("save", "new");
+    EXPECT_EQ(files.Read("save"), whole ? "new" : "old") << step;
+    files.failAt = -1;
+    EXPECT_TRUE(files.Replace("save", "newer"));
+    EXPECT_EQ(files.Read("save"), "newer");
+  }
+}
+
+}  // namespace

@@ -14,11 +14,11 @@ class Texture;
 
 // Where the world lands on a picture of a given size.
 struct View {
-  Place place;                  // of the camera
-  float fieldOfView = 30;       // degrees, from the picture's lower to its upper edge
-  float orthographicSize = 0;   // above 0: nothing gets smaller with distance; half the height that is seen
-  glm::vec2 lensShift{0};       // moves the sight to the right and up, in widths of the picture; things move against it
-  glm::vec2 size{540, 960};     // of the picture, in points
+  Place place;                 // of the camera
+  float fieldOfView = 30;      // degrees, from the picture's lower to its upper edge
+  float orthographicSize = 0;  // above 0: nothing gets smaller with distance; half the height that is seen
+  glm::vec2 lensShift{0};      // moves the sight to the right and up, in widths of the picture; things move against it
+  glm::vec2 size{540, 960};    // of the picture, in points
 
   struct Seen {
     glm::vec2 point{0};

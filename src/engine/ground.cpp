@@ -1,6 +1,6 @@
 #include "engine/ground.h"
 
-#include <cmath>
+#include <glm/geometric.hpp>
 
 #include "foundation/archive.h"
 
@@ -16,35 +16,45 @@ static constexpr glm::vec4 kShadow{0x0d / 255.f, 0x12 / 255.f, 0x28 / 255.f, 0.8
 
 void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
   if (!sprite) return;
-  const glm::vec2 size = sight.painter.pictures.Get(*sprite).size / kPictureUnits *
-                         glm::vec2(seen.place.scale.x, seen.place.scale.z);
-  // Seen aslant it is less deep than wide.
-  const float slant = std::abs(sight.view.place.Forward().y);
-  const auto raster = [&](glm::vec3 center, Pictures::Copy copy) {
-    const float pixels = sight.view.See(center).scale * sight.pixels / kPictureUnits;
-    const glm::vec2 scale = glm::vec2(seen.place.scale.x, seen.place.scale.z * slant) * pixels;
-    return sight.painter.pictures.Rasterise(*sprite, Drawing::kAllPieces, scale, Pictures::Sharpness::Steps, copy);
+  const glm::vec2 size =
+      sight.painter.pictures.Get(*sprite).size / kPictureUnits * glm::vec2(seen.place.scale.x, seen.place.scale.z);
+  const auto raster = [&](const Place& place, Pictures::Copy copy) {
+    // Seen aslant it is less deep than wide.
+    const glm::vec2 middle = sight.On(place.position);
+    const glm::vec2 scale(glm::distance(middle, sight.On(place.ToOutside(glm::vec3(1, 0, 0)))),
+                          glm::distance(middle, sight.On(place.ToOutside(glm::vec3(0, 0, 1)))));
+    return sight.painter.pictures
+        .Rasterise(*sprite, Drawing::kAllPieces, scale / kPictureUnits, Pictures::Sharpness::Steps, copy)
+        .patch;
   };
   const glm::vec4 tint = seen.look.tint;
 
   if (cardboard) {
-    const glm::vec3 center = seen.place.position;
-    DrawFlat(sight, sight.painter.SoftShadow(), center + glm::vec3(size.x * 0.05f, 0, size.y * -0.12f), size * 1.25f,
-             Covering(kShadow * glm::vec4(1, 1, 1, tint.a)));
-    const Patch edge = raster(center, Pictures::Copy::White).patch;
+    Place below = seen.place;
+    below.position += glm::vec3(size.x * 0.05f, 0, size.y * -0.12f);
+    DrawFlat(sight, sight.painter.SoftShadow(), below, size * 1.25f, Covering(kShadow * glm::vec4(1, 1, 1, tint.a)));
+    const Patch edge = raster(seen.place, Pictures::Copy::White);
     for (int step = kEdgeSteps; step > 0; --step) {
       const glm::vec4 color = step > 7 ? kOutline : step > 6 ? kShaded * tint : kLit * tint;
-      DrawFlat(sight, edge, center - glm::vec3(0, step * kEdgeStep, 0), size, Covering(color));
+      below.position = seen.place.position - glm::vec3(0, step * kEdgeStep, 0);
+      DrawFlat(sight, edge, below, size, Covering(color));
     }
   }
+  // One that covers the whole ground is made for the middle of the picture.
+  Place sharpest = seen.place;
+  if (repeat != glm::ivec2(1)) {
+    const Ray ray = sight.view.RayThrough(sight.view.size / 2.f);
+    if (const auto distance = HitGround(ray, seen.place.position.y)) sharpest.position = ray.At(*distance);
+  }
+  Patch patch = raster(sharpest, Pictures::Copy::None);
+  // Without its soft edge, or a seam would show.
+  if (patch && repeat != glm::ivec2(1)) patch = patch.Part(glm::vec2(1.5f), patch.size - 1.5f);
   for (int z = 0; z < repeat.y; ++z) {
     for (int x = 0; x < repeat.x; ++x) {
+      Place place = seen.place;
       const glm::vec2 aside = (glm::vec2(x, z) - glm::vec2(repeat - 1) / 2.f) * size;
-      const glm::vec3 center = seen.place.position + glm::vec3(aside.x, 0, aside.y);
-      Patch patch = raster(center, Pictures::Copy::None).patch;
-      // Without its soft edge, or a seam would show.
-      if (patch && repeat != glm::ivec2(1)) patch = patch.Part(glm::vec2(1.5f), patch.size - 1.5f);
-      DrawFlat(sight, patch, center, size, Covering(tint));
+      place.position += place.rotation * glm::vec3(aside.x, 0, aside.y);
+      DrawFlat(sight, patch, place, size, Covering(tint));
     }
   }
 }

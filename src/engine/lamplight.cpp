@@ -9,7 +9,7 @@ void Lamplight::Draw(const Sight& sight, const Seen& seen, Pass) const {
   const Ink ink = covers ? Covering(light) : Adding(light);
   const Patch& spot = sight.painter.SoftLight();
   const float size = radius * seen.place.scale.x;
-  if (flat) return DrawFlat(sight, spot, seen.place.position, glm::vec2(2 * size), ink);
+  if (flat) return DrawFlat(sight, spot, {seen.place.position}, glm::vec2(2 * size), ink);
 
   const View::Seen at = sight.view.See(seen.place.position);
   const float pixels = size * at.scale * sight.pixels;

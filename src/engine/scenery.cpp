@@ -13,12 +13,12 @@ void Scenery::Serialize(Archive& ar) {
   ar("color", color);
 }
 
-void DrawFlat(const Sight& sight, const Patch& patch, glm::vec3 center, glm::vec2 size, Ink ink) {
-  const float points = sight.view.See(center).scale * std::max(size.x, size.y);
+void DrawFlat(const Sight& sight, const Patch& patch, const Place& place, glm::vec2 size, Ink ink) {
+  const float points = sight.view.See(place.position).scale * std::max(size.x, size.y);
   const int fields = std::clamp(static_cast<int>(points / 60), 1, 12);  // the nearer, the more it bends
+  const glm::vec3 right = place.rotation * glm::vec3(size.x, 0, 0), down = place.rotation * glm::vec3(0, 0, -size.y);
   sight.painter.list.AddNet(patch, fields, fields, ink, [&](glm::vec2 part) {
-    const glm::vec2 aside = (part - 0.5f) * size;
-    return sight.On(center + glm::vec3(aside.x, 0, -aside.y));
+    return sight.On(place.position + right * (part.x - 0.5f) + down * (part.y - 0.5f));
   });
 }
 

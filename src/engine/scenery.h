@@ -48,7 +48,7 @@ class Scenery : public Component {
   void Serialize(Archive& ar) override;
 };
 
-// A patch that lies on the ground, seen aslant. `size` is its width and depth.
-void DrawFlat(const Sight& sight, const Patch& patch, glm::vec3 center, glm::vec2 size, Ink ink);
+// A patch that lies flat, seen aslant. `size` is its width and depth, `place` that of its middle.
+void DrawFlat(const Sight& sight, const Patch& patch, const Place& place, glm::vec2 size, Ink ink);
 
 }  // namespace morvane::engine

@@ -40,8 +40,8 @@ void Sprite::Draw(const Sight& sight, const Seen& seen, Pass pass) const {
 void Sprite::DrawShadow(const Sight& sight, const Seen& seen) const {
   const float width = sight.painter.pictures.Get(*sprite).size.x / kPictureUnits * seen.place.scale.x * 0.75f;
   const float strength = (seen.place.position.y > kFlies ? 0.47f : 0.78f) * seen.look.tint.a;
-  const glm::vec3 below = {seen.place.position.x + width * 0.1f, 0, seen.place.position.z - width * 0.03f};
-  DrawFlat(sight, sight.painter.SoftShadow(), below, {width * 1.15f, width * 0.62f},
+  const glm::vec3 below(seen.place.position.x + width * 0.1f, 0, seen.place.position.z - width * 0.03f);
+  DrawFlat(sight, sight.painter.SoftShadow(), {below}, {width * 1.15f, width * 0.62f},
            Covering({kShadowColor, strength}));
 }
 

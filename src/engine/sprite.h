@@ -1,6 +1,7 @@
 #pragma once
 // A cut-out that stands in the world: it always faces the camera and casts a soft shadow.
 #include "engine/scenery.h"
+#include "foundation/archive.h"
 
 namespace morvane::engine {
 

@@ -28,15 +28,13 @@ void Stage::Gather(const SceneObject& object, const Above& above, const Sight& s
   Above here{above.place.ToOutside(object.place), above.motion, above.look, above.limbs};
 
   const Motion& motion = object.motion;
-  if (!motion.IsResting()) {
-    const View& view = sight.view;
-    const glm::vec2 flat(glm::dot(here.place.position, view.Right()), -glm::dot(here.place.position, view.Up()));
-    here.motion = above.motion * Affine::Move(glm::vec2(motion.offset.x, -motion.offset.y)) *
-                  (Affine::Turn(motion.turn) * Affine::Scale(motion.scale)).About(flat);
-    here.look.tint *= motion.tint;
-    here.look.tint.a *= motion.opacity;
-    if (!motion.limbs.empty()) here.limbs = motion.limbs;
-  }
+  const View& view = sight.view;
+  const glm::vec2 flat(glm::dot(here.place.position, view.Right()), -glm::dot(here.place.position, view.Up()));
+  here.motion = above.motion * Affine::Move({motion.offset.x, -motion.offset.y}) *
+                (Affine::Turn(motion.turn) * Affine::Scale(motion.scale)).About(flat);
+  here.look.tint *= motion.tint * glm::vec4(1, 1, 1, motion.opacity);
+  if (!motion.limbs.empty()) here.limbs = motion.limbs;
+
   for (const auto& component : object.Components()) {
     if (!component->IsRunning()) continue;
     if (const auto* group = dynamic_cast<const Group*>(component.get())) {

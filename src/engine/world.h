@@ -55,7 +55,7 @@ class World {
   friend class Component;
   using Hook = void (Component::*)();
 
-  static bool Call(Component& component, const char* name, Hook hook);
+  static void Call(Component& component, const char* name, Hook hook);
   void CallEach(const char* name, Hook hook);
   void WakeAll(const std::vector<Component*>& components);
   void Sync(Component& component);

@@ -186,7 +186,7 @@ class Archive {
     if (!Open(name)) return;
     const Kinds kinds = KindsOf(static_cast<const Base*>(nullptr));
     const Kind* kind = PickKind(kinds, reading_ || !item ? nullptr : &typeid(*item));
-    if (reading_) item.reset(kind ? static_cast<Base*>(kind->make()) : nullptr);
+    if (reading_ && ok_) item.reset(kind ? static_cast<Base*>(kind->make()) : nullptr);
     if (kind && item) Fields(*item);
     Close();
   }

@@ -19,6 +19,7 @@
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -63,6 +64,8 @@ class TemplateClasses {
   virtual bool Carries(const Template& which, TypeId component) const = 0;
 };
 
+class ContentReader;
+
 class AssetStore {
  public:
   AssetStore();
@@ -73,14 +76,14 @@ class AssetStore {
   // ---- before reading
   void AddClasses(AssetClasses table);
   void SetTemplateClasses(const TemplateClasses* classes) { templateClasses_ = classes; }
-  // All classes are known: one that is not is a mistake. The game and the content check say so, tests of a library not.
+  // All classes are there: one that is not is a mistake. The game and the content check say so, tests of a library not.
   void KnowsAllClasses() { knowsAll_ = true; }
   void AddFolder(const std::filesystem::path& folder);
   void AddFile(std::string_view path, std::string_view text = {});  // as seen from the content folder
 
   // First makes every asset, then reads the fields, so references may form circles.
   void Read();
-  // Lets every asset check itself, and the translations.
+  // Lets every asset check itself.
   void Check();
 
   Problems problems;
@@ -90,34 +93,81 @@ class AssetStore {
   const T* Find(std::string_view name) const {
     return static_cast<const T*>(Find(name, TypeIdOf<T>()));
   }
-  // All of a class, by name. Those that are written in place do not count.
+  // All of a class, by name. What is written in place, or only there to start from, does not count.
   template <class T>
   std::vector<const T*> All() const {
     std::vector<const T*> all;
-    for (const Asset* asset : All(TypeIdOf<T>())) all.push_back(static_cast<const T*>(asset));
+    for (const Asset* asset : InFolder("", TypeIdOf<T>())) all.push_back(static_cast<const T*>(asset));
     return all;
   }
   const Asset* Find(std::string_view name, TypeId type) const;
-  std::vector<const Asset*> All(TypeId type) const;
+  std::vector<const Asset*> InFolder(std::string_view folder, TypeId type) const;
   const Template* FindTemplate(std::string_view name) const;
-  std::vector<const Template*> Templates() const;
+  const Picture* FindPicture(std::string_view name) const;
+  const Sound* FindSound(std::string_view name) const;
+  const std::vector<const Template*>& Templates() const { return templates_; }  // reading one may add others at the end
   const Color* FindColor(std::string_view name) const;
-  // "de" and what its folder says in German.
-  using Translations = std::unordered_map<std::string, std::string>;
-  const std::map<std::string, Translations>& Languages() const { return languages_; }
 
-  // ---- for readers
+  // ---- texts
+  // "de" and the files of its folder: English words and what stands for them.
+  const std::map<std::string, std::vector<const ContentNode*>>& Translations() const { return translations_; }
+  // All English words that were read so far.
+  const std::set<std::string, std::less<>>& Words() const { return words_; }
+
   // Keeps a tree for as long as the store lives.
   const ContentNode& Keep(ContentNode tree);
 
  private:
   friend class ContentReader;
-  struct Entry;
-  // ...
+  struct Entry {
+    const ContentNode* own = nullptr;    // with what its file says for all
+    const ContentNode* whole = nullptr;  // with all that it starts from; not for templates
+    const AssetClass* assetClass = nullptr;
+    std::unique_ptr<Asset> asset;  // a template, when its class is in no table
+    bool isStarting = false;       // its base is being looked for
+  };
+  struct InPlace {
+    const ContentNode* fields;
+    std::unique_ptr<Asset> asset;
+  };
+
+  void AddAssets(std::string_view name, ContentNode file);
+  void AddAsset(std::string_view name, const ContentNode& own);
+  void Make(const std::string& name, Entry& entry);
+  const ContentNode* HeadingOf(const Entry& entry);
+  const ContentNode& WholeOf(Entry& entry);
+  void ReadFields(std::string_view name, const ContentNode& fields, Asset& asset, const ContentReader* outer);
+  void ReadColors(const ContentNode& fields);
+  std::vector<std::string_view> Names(TypeId type) const;  // of all assets when there is no type
+
+  // ---- for the reader of fields
+  bool Has(std::string_view name) const { return entries_.contains(name); }
+  const AssetClass* FindClass(std::string_view name) const;
+  // The class to make where `type` is asked for and no kind is given.
+  const AssetClass* OnlyClass(TypeId type, std::string& mistake) const;
+  const Asset* Refer(std::string_view name, TypeId type, std::string& mistake) const;
+  const Asset* ReferToTemplate(std::string_view name, TypeId component, std::string& mistake) const;
+  const Asset* MakeInPlace(const ContentNode& at, std::string_view kind, const ContentNode* value, TypeId type,
+                           const ContentReader& reader, std::string& mistake);
+  const Asset* MakeTemplateInPlace(const ContentNode& at, std::string_view kind, const ContentNode* value,
+                                   TypeId component, const ContentReader& reader, std::string& mistake);
+  const ContentNode* HeldBy(std::string_view name);
+  std::vector<std::string_view> ColorNames() const;
+  void AddWords(const std::string& english) { words_.insert(english); }
+
+  std::map<std::string_view, const AssetClass*> classes_;
   const TemplateClasses* templateClasses_ = nullptr;
   bool knowsAll_ = false;
-  std::map<std::string, Translations> languages_;
+  std::deque<std::string> files_;
   std::deque<ContentNode> kept_;
+  std::map<std::string, Entry, std::less<>> entries_;
+  std::map<std::string, Picture, std::less<>> pictures_;
+  std::map<std::string, Sound, std::less<>> sounds_;
+  std::map<std::string, Color, std::less<>> colors_;
+  std::unordered_map<const ContentNode*, InPlace> inPlace_;
+  std::vector<const Template*> templates_;
+  std::map<std::string, std::vector<const ContentNode*>> translations_;
+  std::set<std::string, std::less<>> words_;
 };
 
 }  // namespace morvane::foundation

@@ -25,15 +25,25 @@ struct ContentNode {
   std::string word;
   std::vector<ContentNode> children;
 
+  uint32_t nameAt = 0;  // where in the key its name begins
+
   bool IsWord() const { return form == Form::Word; }
   bool IsList() const { return form == Form::List; }
   bool IsFields() const { return form == Form::Fields; }
 
-  std::string_view Kind() const;  // "Expo", or nothing
-  std::string_view Name() const;  // "costFn"
+  std::string_view Kind() const {
+    return std::string_view(key).substr(0, nameAt ? nameAt - 1 : 0);
+  }                                                                               // "Expo" or nothing
+  std::string_view Name() const { return std::string_view(key).substr(nameAt); }  // "costFn"
   const ContentNode* Find(std::string_view name) const;
-  std::optional<double> Number() const;  // also a time span, in seconds
+
+  void SetKey(std::string text);
+  void AddField(std::string key, std::string word);
 };
+
+// A number as it is written; a time span such as "2h 30m" counts in seconds.
+template <class T>
+std::optional<T> ParseNumber(std::string_view text);
 
 // An element of a list where several kinds fit: "- kind", "- kind: value" or "- kind name: value".
 struct ContentItem {
@@ -49,8 +59,7 @@ std::optional<ContentNode> ParseContent(std::string_view file, std::string_view 
 
 // `node` starts from `base`: fields are replaced one by one, lists and pairs with levels as a whole.
 ContentNode StartFrom(const ContentNode& base, const ContentNode& node);
-
-// "2h 30m" in seconds.
-std::optional<int64_t> ParseTimeSpan(std::string_view text);
+// Whether these are pairs of levels and values, {10: 1.5, 25: 2}, and so a list.
+bool HoldsLevels(const ContentNode& node);
 
 }  // namespace morvane::foundation

@@ -13,10 +13,11 @@
 //    the node, or `Ask` for it.
 // 4. For each copy, one reader reads that node into everything on the object, the engine's own layout included:
 //
-//      ContentReader reader(store, fields, &parts, firstCopy ? &store.problems : nullptr);
+//      ContentReader reader(store, fields, name, &parts, firstCopy ? &store.problems : nullptr);
 //      reader.Read(layout);
 //      for (auto& component : object.Components()) reader.Read(*component);
 //      reader.Finish();
+#include <limits>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -50,10 +51,10 @@ class PartFinder {
 
 class ContentReader final : public Archive {
  public:
-  // Without `problems` it reads silently, as copies of what was read before. Everything given must outlive the reader.
-  ContentReader(AssetStore& store, const ContentNode& fields, PartFinder* parts = nullptr,
+  // `name` is what ids are when nothing is written: the file's. Without `problems` it reads silently, as for copies of
+  // what was read before. Everything given must outlive the reader.
+  ContentReader(AssetStore& store, const ContentNode& fields, std::string_view name, PartFinder* parts = nullptr,
                 Problems* problems = nullptr);
-  ~ContentReader() override;
 
   // Reads what the record asks for; several may share the fields.
   template <Record T>
@@ -73,6 +74,41 @@ class ContentReader final : public Archive {
   void Words(const std::string& english) override;
 
  private:
+  friend class AssetStore;
+  // A record or a list that is being read.
+  struct Level {
+    enum class Form : uint8_t {
+      Record,   // fields by name; a word or a list stands for the main field
+      List,     // its elements one after the other
+      Pairs,    // {10: 1.5, 25: 2} as a list
+      Pair,     // one of them: the first field is the key, the second the value
+      Folder,   // "heroes/"
+      Parts,    // whatever stands inside a part
+      Missing,  // not written: everything keeps its default
+    };
+    Form form = Form::Missing;
+    bool taken = false;    // somebody took all of it
+    bool isGroup = false;  // of parts
+    const ContentNode* node = nullptr;
+    size_t next = 0;       // the element to read next, or where the last field was found
+    size_t firstMark = 0;  // `marks_` says which fields were asked for
+    size_t firstName = 0;  // `names_` says for which there was a question
+    int64_t lastKey = std::numeric_limits<int64_t>::min();
+  };
+  // What is written for a field, if anything.
+  struct Found {
+    const ContentNode* node = nullptr;
+    Meaning meaning = Meaning::Plain;
+    bool isKey = false;    // the key is meant, not what stands behind it
+    bool isWhole = false;  // it stands for the whole record, whose kind is not its own
+    explicit operator bool() const { return node; }
+  };
+  // "kind name: value" taken apart.
+  struct Item {
+    std::string_view kind;
+    const ContentNode* value = nullptr;
+  };
+
   void Value(const char* name, bool&) override;
   void Value(const char* name, uint8_t&) override;
   void Value(const char* name, int32_t&) override;
@@ -88,16 +124,43 @@ class ContentReader final : public Archive {
   void Reference(const char* name, const Asset*&, TypeId type) override;
   void TemplateReference(const char* name, const Asset*&, TypeId component) override;
   void Wire(const char* name, PartLink&, TypeId type) override;
-  void Mark(const char* name, Meaning) override;
+  void Mark(const char*, Meaning meaning) override { meaning_ = meaning; }
   bool Open(const char* name) override;
   void Close() override;
   bool OpenList(const char* name, int32_t& count, Elements elements) override;
-  void CloseList() override;
+  void CloseList() override { Leave(); }
   const Kind* PickKind(Kinds kinds, const std::type_info* type) override;
 
+  void Enter(Level::Form form, const ContentNode* node);
+  void Leave();
+  void SetNode(Level& level, const ContentNode* node);
+  Found Get(const char* name);
+  Found GetField(const char* name, Meaning meaning);
+  template <class T>
+  void ReadNumber(const char* name, T& v, const char* expected);
+  const std::string* GetWord(const Found& found, const char* expected);  // reports what is no word
+  bool IsPairForList(const Found& found);
+  Item TakeApart(const ContentNode& node, const Level& where) const;
+  void ReportUnread(const Level& level);
+  void ReportMissing(const char* name, const std::string& what);
+  void Report(const ContentNode& at, const std::string& what);
+  std::string_view FieldOf(const ContentNode& at) const;  // elements of a list have no name: the list's
+  std::string NameInPlace(const ContentNode& at) const { return std::string(name_) + "." + std::string(FieldOf(at)); }
+
   AssetStore& store_;
+  std::string_view name_;
   PartFinder* parts_;
   Problems* problems_;
+  bool mayLack_ = false;  // "_enemy" is only there to start from
+  int depth_ = 0;         // of what is written in place
+  Meaning meaning_ = Meaning::Plain;
+  std::vector<Level> levels_;
+  std::vector<char> marks_;
+  std::vector<const char*> names_;
+  std::vector<const Asset*> folder_;
+  std::vector<PartLink> inside_;
+  std::string kind_;
+  std::string key_;
 };
 
 }  // namespace morvane::foundation

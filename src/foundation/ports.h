@@ -17,15 +17,16 @@ class RemoteValues : public One<RemoteValues> {
   virtual int32_t GetConfigValue(std::string_view /*key*/, int32_t fallback) const { return fallback; }
   virtual double GetConfigValue(std::string_view /*key*/, double fallback) const { return fallback; }
   virtual std::string GetConfigValue(std::string_view /*key*/, const std::string& fallback) const { return fallback; }
-  virtual MorvaneTiming GetConfigValue(std::string_view /*key*/, const MorvaneTiming& fallback) const { return fallback; }
+  virtual MorvaneTiming GetConfigValue(std::string_view /*key*/, const MorvaneTiming& fallback) const {
+    return fallback;
+  }
 };
 
 // What the game reports about how it is played.
 class Telemetry : public One<Telemetry> {
  public:
   virtual ~Telemetry() = default;
-  virtual void TrackEvent(std::string_view /*name*/) {}
-  virtual void TrackEvent(std::string_view /*name*/, std::string_view /*value*/) {}
+  virtual void TrackEvent(std::string_view /*name*/, float /*value*/) {}
   virtual void SyncUserProperties(const std::map<std::string, std::string>& /*properties*/) {}
 };
 
@@ -35,10 +36,7 @@ T RemoteValue(std::string_view key, const T& fallback) {
   const RemoteValues* remote = RemoteValues::Instance();
   return remote ? remote->GetConfigValue(key, fallback) : fallback;
 }
-inline void TrackEvent(std::string_view name) {
-  if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackEvent(name);
-}
-inline void TrackEvent(std::string_view name, std::string_view value) {
+inline void TrackEvent(std::string_view name, float value = 1) {
   if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackEvent(name, value);
 }
 

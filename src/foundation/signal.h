@@ -2,8 +2,8 @@
 // A signal calls its listeners in the order in which they were connected. A listener holds a `Connection`, which ends
 // when it is destroyed.
 //
-//   Connection c = button.Clicked.Connect([this] { Buy(); });                   // each call adds one more
-//   Connection d = timer.NextFrame.ConnectOnce<&Screen::Refresh>(this);         // the same method of the same object once
+//   Connection c = button.Clicked.Connect([this] { Buy(); });            // each call adds one more
+//   Connection d = timer.NextFrame.ConnectOnce<&Screen::Refresh>(this);  // one method of one object counts once
 //
 // Called are those who were connected when the call began and still are.
 #include <algorithm>
@@ -58,6 +58,8 @@ class Signal {
   // A frame list or an event bus also reaches who is connected while the call runs.
   enum class Newcomers { Wait, Join };
   explicit Signal(Newcomers newcomers = Newcomers::Wait) : newcomers_(newcomers) {}
+  Signal(Signal&&) = default;  // never copied: both would call the same listeners
+  Signal& operator=(Signal&&) = default;
 
   [[nodiscard]] Connection Connect(Function call) { return Add(nullptr, nullptr, std::move(call)); }
 
@@ -71,14 +73,21 @@ class Signal {
   }
 
   void operator()(Args... args) const {
+    CallEach([&](const Function& listener) { listener(args...); });
+  }
+
+  // Lets the caller guard each call: a listener that throws ends the walk otherwise.
+  template <class Call>
+  void CallEach(Call call) const {
     if (!list_) return;
     const std::shared_ptr<List> list = list_;  // a listener may destroy the signal
     const Walk walk(*list);
+    const Newcomers newcomers = newcomers_;
     const size_t end = list->entries.size();
-    for (size_t i = 0; i < (newcomers_ == Newcomers::Join ? list->entries.size() : end); ++i) {
+    for (size_t i = 0; i < (newcomers == Newcomers::Join ? list->entries.size() : end); ++i) {
       if (!list->entries[i].id) continue;
-      const std::shared_ptr<Function> call = list->entries[i].call;  // it may end itself while it runs
-      (*call)(args...);
+      const std::shared_ptr<Function> listener = list->entries[i].call;  // it may end itself while it runs
+      call(*listener);
     }
   }
 
@@ -126,7 +135,8 @@ class Signal {
 
   static void Remove(void* from, int id) {
     List& list = *static_cast<List*>(from);
-    const auto entry = std::find_if(list.entries.begin(), list.entries.end(), [id](const Entry& e) { return e.id == id; });
+    const auto entry =
+        std::find_if(list.entries.begin(), list.entries.end(), [id](const Entry& e) { return e.id == id; });
     if (entry == list.entries.end()) return;
     if (list.walks == 0) {
       list.entries.erase(entry);

@@ -11,30 +11,29 @@ static const Logger kLog("MorvaneTiming");
 
 // ---- a duration
 
-namespace {
-// "2h 30m"
-bool Parse(const std::string& text, MVTimeSpan& span) {
+std::optional<MVTimeSpan> MVTimeSpan::FromText(std::string_view text) {
+  MVTimeSpan span;
   size_t at = 0;
   while (at < text.size()) {
     int32_t number = 0;
     const size_t first = at;
     for (; at < text.size() && text[at] >= '0' && text[at] <= '9'; ++at) {
-      if (number > 100'000'000) return false;
+      if (number > 100'000'000) return {};
       number = number * 10 + (text[at] - '0');
     }
-    if (at == first || at == text.size()) return false;
+    if (at == first || at == text.size()) return {};
     switch (text[at++]) {
       case 'd': span.days = number; break;
       case 'h': span.hours = number; break;
       case 'm': span.minutes = number; break;
       case 's': span.seconds = number; break;
-      default: return false;
+      default: return {};
     }
-    if (at < text.size() && text[at++] != ' ') return false;
+    if (at < text.size() && text[at++] != ' ') return {};
   }
-  return !text.empty();
+  if (text.empty()) return {};
+  return span;
 }
-}  // namespace
 
 TimeSpan MVTimeSpan::Timespan() const {
   return TimeSpan::FromSeconds(days * 86'400.0 + hours * 3'600.0 + minutes * 60.0 + seconds);
@@ -42,9 +41,9 @@ TimeSpan MVTimeSpan::Timespan() const {
 
 void MVTimeSpan::Serialize(Archive& ar) {
   if (const std::string* word = ar.Word()) {
-    MVTimeSpan span;
-    if (!Parse(*word, span)) return ar.Mistake("a time as in 2h 30m is expected");
-    *this = span;
+    const std::optional<MVTimeSpan> span = FromText(*word);
+    if (!span) return ar.Mistake("a time as in 2h 30m is expected");
+    *this = *span;
     return;
   }
   ar("days", days);

@@ -15,6 +15,7 @@ struct MVTimeSpan {
   int32_t minutes = 0;
   int32_t seconds = 0;
 
+  static std::optional<MVTimeSpan> FromText(std::string_view text);
   TimeSpan Timespan() const;
   void Serialize(Archive& ar);
 };

@@ -21,10 +21,10 @@ CostsContainer CostsContainer::Missing(const GameDatabase& db) const {
 }
 
 CostsContainer CostsContainer::Multiply(const GameDatabase& db, double factor) const {
-  CostsContainer scaled;
-  for (const auto& cost : currencyCosts) scaled.AddCosts(CurrencyBalance::FromCost(db, cost.type, cost.amount * factor));
-  for (const auto& cost : itemCosts) scaled.AddCosts(ItemAmount{cost.type, ToInt(cost.amount * factor)});
-  for (const auto& cost : hardCurrencyCosts) scaled.AddCosts(HardCurrencyAmount{cost.type, ToInt(cost.amount * factor)});
+  CostsContainer scaled = *this;
+  for (auto& cost : scaled.currencyCosts) cost = CurrencyBalance::FromCost(db, cost.type, cost.amount * factor);
+  for (auto& cost : scaled.itemCosts) cost.amount = ToInt(cost.amount * factor);
+  for (auto& cost : scaled.hardCurrencyCosts) cost.amount = ToInt(cost.amount * factor);
   return scaled;
 }
 

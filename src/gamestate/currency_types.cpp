@@ -3,8 +3,8 @@
 namespace morvane::gamestate {
 
 EnumNames NamesOf(InventoryItemType) {
-  static constexpr const char* kNames[] = {"Unknown",     "SummoningScroll", "HeroDust", "UpgradeMaterial", "Gold",
-                                           "AncientCoin", "SpyGlass",        "PhoenixAsh"};
+  static constexpr const char* kNames[] = {"Unknown", "SummoningScroll", "HeroDust", "UpgradeMaterial",
+                                           "Gold",    "AncientCoin",     "SpyGlass", "PhoenixAsh"};
   static constexpr int32_t kValues[] = {0, 1, 2, 3, 4, 100, 101, 102};
   return MakeNames(kNames, kValues);
 }

@@ -11,7 +11,8 @@ GearRarity ShiftRarity(GearRarity rarity, int32_t shift);
 
 enum class GearSlotType : int32_t { None, Weapon, Armor, Helmets, Rings };
 EnumNames NamesOf(GearSlotType);
-inline constexpr std::array kGearSlots = {GearSlotType::Weapon, GearSlotType::Armor, GearSlotType::Helmets, GearSlotType::Rings};
+inline constexpr std::array kGearSlots = {GearSlotType::Weapon, GearSlotType::Armor, GearSlotType::Helmets,
+                                          GearSlotType::Rings};
 
 enum class GearWeightType : int32_t { None, Light, Medium, Heavy };
 EnumNames NamesOf(GearWeightType);

@@ -39,7 +39,9 @@ struct HeroStateData {
 // A hero without an entry is in full health.
 float GetHealth(const std::vector<HeroStateData>& states, const std::string& id);
 int32_t GetActionPoints(const std::vector<HeroStateData>& states, const std::string& id);
-inline bool IsDead(const std::vector<HeroStateData>& states, const std::string& id) { return GetHealth(states, id) <= 0; }
+inline bool IsDead(const std::vector<HeroStateData>& states, const std::string& id) {
+  return GetHealth(states, id) <= 0;
+}
 
 // One enemy of a stored wave.
 struct BattleEnemyData {

@@ -5,8 +5,8 @@
 namespace morvane::gamestate {
 
 EnumNames NamesOf(Rarity) {
-  static constexpr const char* kNames[] = {"Unknown",  "Common",    "CommonPlus",    "Rare",     "RarePlus",
-                                           "Epic",     "EpicPlus",  "Legendary",     "LegendaryPlus", "Ultimate",
+  static constexpr const char* kNames[] = {"Unknown",      "Common",   "CommonPlus",  "Rare",          "RarePlus",
+                                           "Epic",         "EpicPlus", "Legendary",   "LegendaryPlus", "Ultimate",
                                            "UltimatePlus", "Mythical", "MythicalPlus"};
   return MakeNames(kNames);
 }

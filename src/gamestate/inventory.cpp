@@ -49,7 +49,9 @@ void InventoryGear::Serialize(Archive& ar) {
 // Stops where 32 bits end.
 static int32_t Sum(int32_t a, double b) { return ToInt(a + b); }
 
-void InventoryCurrencies::AddItem(InventoryItemType type, int32_t amount) { items.Set(type, Sum(GetItem(type), amount)); }
+void InventoryCurrencies::AddItem(InventoryItemType type, int32_t amount) {
+  items.Set(type, Sum(GetItem(type), amount));
+}
 void InventoryCurrencies::UseItem(InventoryItemType type, int32_t amount) {
   items.Set(type, Sum(GetItem(type), -static_cast<double>(amount)));
 }

@@ -1,7 +1,7 @@
 #pragma once
 // How long the player has been without luck, for each kind of draw that makes up for it.
-#include "gamestate/record_list.h"
 #include "foundation/archive.h"
+#include "gamestate/record_list.h"
 
 namespace morvane::gamestate {
 

@@ -16,7 +16,7 @@
 
 namespace morvane::gamestate {
 
-template <class T, std::string T::* Id = &T::id>
+template <class T, std::string T::*Id = &T::id>
 class RecordList {
   using Items = std::vector<std::shared_ptr<T>>;
 
@@ -51,8 +51,8 @@ class RecordList {
   RecordList& operator=(const RecordList& other) { return *this = RecordList(other); }
 
   // The first record of that id, or null.
-  const T* Find(std::string_view id) const { return Share(id).get(); }
-  T* Find(std::string_view id) { return const_cast<T*>(std::as_const(*this).Find(id)); }
+  const T* Find(std::string_view id) const { return At(id).get(); }
+  T* Find(std::string_view id) { return At(id).get(); }
 
   const T& Get(std::string_view id) const {
     static const T defaults;
@@ -67,12 +67,7 @@ class RecordList {
   }
 
   // For who still needs the record after the list has let it go.
-  std::shared_ptr<const T> Share(std::string_view id) const {
-    for (const auto& item : items_) {
-      if ((*item).*Id == id) return item;
-    }
-    return nullptr;
-  }
+  std::shared_ptr<const T> Share(std::string_view id) const { return At(id); }
   std::vector<std::shared_ptr<const T>> ShareAll() const { return {items_.begin(), items_.end()}; }
 
   T& Add(T record) { return *items_.emplace_back(std::make_shared<T>(std::move(record))); }
@@ -96,9 +91,19 @@ class RecordList {
 
   // What an archive reads and writes.
   Items& Stored() { return items_; }
-  void KeepFirst() { gamestate::KeepFirst(items_, [](const auto& item) { return (*item).*Id; }); }
+  void KeepFirst() {
+    gamestate::KeepFirst(items_, [](const auto& item) { return (*item).*Id; });
+  }
 
  private:
+  const std::shared_ptr<T>& At(std::string_view id) const {
+    static const std::shared_ptr<T> none;
+    for (const auto& item : items_) {
+      if ((*item).*Id == id) return item;
+    }
+    return none;
+  }
+
   Items items_;
 };
 

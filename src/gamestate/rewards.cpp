@@ -21,8 +21,8 @@ void RewardsContainer::ApplyRewards(GameDatabase& db, int32_t rule) const {
   const auto knows = [rule](const auto& rewards, int32_t since) {
     if (rule >= since) return true;
     if (!rewards.empty()) {
-      LogPlain(LogSeverity::Error, "RewardsContainer apply called with unsupported values! Use v" +
-                                       std::to_string(since) + " or higher!");
+      LogPlain(LogSeverity::Error,
+               "RewardsContainer apply called with unsupported values! Use v" + std::to_string(since) + " or higher!");
     }
     return false;
   };

@@ -21,6 +21,8 @@ struct StatisticsMeta {
   int32_t installDate = 0;          // unix seconds
 
   DateTime FirstStart() const { return FromUnixtime(installDate); }
+  std::vector<int32_t> InstallVersion() const { return VersionNumbers(installVersion.value_or("")); }
+  std::string ABGroup() const { return abGroup.value_or("<none>"); }
   void Serialize(Archive& ar);
 };
 

@@ -1,0 +1,22 @@
+#pragma once
+// What this build is, for the player's eyes and for the server.
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "foundation/namespaces.h"
+
+namespace morvane::foundation {
+
+// Numbers with dots. Saves of an install version below 0.29 would be migrated.
+inline constexpr std::string_view kGameVersion = "1.0.0";
+inline constexpr std::string_view kEngineVersion = "1.0";
+
+std::string_view BuildHash();               // of the commit; empty when it was not built from a repository
+std::string GetVersionWithBuildHashText();  // "v1.0.0 - 97b85a4(U1.0)"
+
+// "1.23" as {1, 23}. Such lists compare as versions do: "0.24" is below "0.24.1". None when a part is no number.
+std::optional<std::vector<int32_t>> ParseVersion(std::string_view text);
+
+}  // namespace morvane::foundation

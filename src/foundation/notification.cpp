@@ -1,0 +1,13 @@
+#include "foundation/notification.h"
+
+namespace morvane::foundation {
+
+void NotificationStyle::Serialize(Archive& ar) {
+  ar("smallIcon", smallIcon);
+  ar("largeIcon", largeIcon);
+  ar("backgroundImg", backgroundImg);
+  ar("buttonImg", buttonImg);
+  ar("androidCustomLayout", androidCustomLayout);
+}
+
+}  // namespace morvane::foundation

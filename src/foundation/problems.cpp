@@ -1,0 +1,68 @@
+#include "foundation/problems.h"
+
+#include <algorithm>
+
+#include "foundation/content_node.h"
+
+namespace morvane::foundation {
+
+void Problems::Add(std::string what) { Add({}, std::move(what)); }
+
+void Problems::Add(std::string_view field, std::string what) {
+  static const ContentNode nowhere;
+  const ContentNode* written = place_ ? place_->Find(field) : nullptr;
+  AddAt(written ? *written : place_ ? *place_ : nowhere, field, std::move(what));
+}
+
+void Problems::AddAt(const ContentNode& place, std::string_view field, std::string what) {
+  AddAt(place.file, place.line, field, std::move(what));
+}
+
+void Problems::AddAt(std::string_view file, int line, std::string_view field, std::string what) {
+  if (!field.empty()) what.insert(0, std::string(field) + ": ");
+  found_.push_back({std::string(file), line, std::move(what)});
+}
+
+std::vector<std::string> Problems::Lines() const {
+  std::vector<Found> sorted = found_;
+  std::sort(sorted.begin(), sorted.end());
+  sorted.erase(std::unique(sorted.begin(), sorted.end()), sorted.end());
+  std::vector<std::string> lines;
+  for (const Found& found : sorted) lines.push_back(found.file + ":" + std::to_string(found.line) + ": " + found.text);
+  return lines;
+}
+
+namespace {
+
+// How many letters to change, add, leave out or swap.
+size_t Distance(std::string_view a, std::string_view b) {
+  std::vector<size_t> before(b.size() + 1), last(b.size() + 1), row(b.size() + 1);
+  for (size_t j = 0; j <= b.size(); ++j) last[j] = j;
+  for (size_t i = 1; i <= a.size(); ++i) {
+    row[0] = i;
+    for (size_t j = 1; j <= b.size(); ++j) {
+      row[j] = std::min({last[j] + 1, row[j - 1] + 1, last[j - 1] + (a[i - 1] != b[j - 1])});
+      if (i > 1 && j > 1 && a[i - 1] == b[j - 2] && a[i - 2] == b[j - 1]) row[j] = std::min(row[j], before[j - 2] + 1);
+    }
+    before.swap(last);
+    last.swap(row);
+  }
+  return last[b.size()];
+}
+
+}  // namespace
+
+std::string DidYouMean(std::string_view word, const std::vector<std::string_view>& names) {
+  std::string_view nearest;
+  size_t least = word.size() / 3 + 2;  // a longer word may hold more slips
+  for (const std::string_view name : names) {
+    if (name.empty() || name == word) continue;
+    const size_t distance = Distance(word, name);
+    if (distance >= least || distance >= name.size()) continue;
+    least = distance;
+    nearest = name;
+  }
+  return nearest.empty() ? "" : "; did you mean " + std::string(nearest) + "?";
+}
+
+}  // namespace morvane::foundation

@@ -19,19 +19,19 @@ float View::Focus() const {
   return size.y / 2 / std::tan(fieldOfView * 0.5f * 0.017453293f);
 }
 
-View::Seen View::See(glm::vec3 world) const {
+View::Point View::See(glm::vec3 world) const {
   const glm::vec3 p = place.ToInside(world);
   const float scale = orthographicSize > 0 ? Focus() : Focus() / p.z;
   return {Center() + glm::vec2(p.x, -p.y) * scale, p.z, scale};
 }
 
 glm::vec3 View::ToViewport(glm::vec3 world) const {
-  const Seen seen = See(world);
-  return {seen.point.x / size.x, 1 - seen.point.y / size.y, seen.depth};
+  const Point point = See(world);
+  return {point.at.x / size.x, 1 - point.at.y / size.y, point.depth};
 }
 
-Ray View::RayThrough(glm::vec2 point) const {
-  const glm::vec2 aside = (point - Center()) / Focus();
+Ray View::RayThrough(glm::vec2 at) const {
+  const glm::vec2 aside = (at - Center()) / Focus();
   if (orthographicSize > 0) return {place.ToOutside(glm::vec3(aside.x, -aside.y, 0)), place.Forward()};
   return {place.position, glm::normalize(place.rotation * glm::vec3(aside.x, -aside.y, 1))};
 }
@@ -41,10 +41,7 @@ Camera::~Camera() = default;
 View Camera::GetView() const {
   View view{Object().WorldPlace(), fieldOfView, orthographicSize, lensShift};
   view.place.scale = glm::vec3(1);
-  if (const Painter* painter = Painter::Instance()) {
-    const Renderer& renderer = painter->renderer;
-    view.size = glm::vec2(target ? target->Size() : renderer.Size()) / renderer.Scale();
-  }
+  if (const Painter* painter = Painter::Instance()) { view.size = target ? target->Size() : painter->renderer.Size(); }
   return view;
 }
 

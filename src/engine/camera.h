@@ -1,5 +1,5 @@
 #pragma once
-// A camera and what it sees. On the screen, places are points from the upper left, as everywhere in the interface.
+// A camera and what it sees. Places on the picture are pixels, to the right and down, like those of fingers.
 #include <glm/vec2.hpp>
 #include <memory>
 
@@ -20,22 +20,22 @@ struct View {
   glm::vec2 lensShift{0};      // moves the sight to the right and up, in widths of the picture; things move against it
   glm::vec2 size{540, 960};    // of the picture, in points
 
-  struct Seen {
-    glm::vec2 point{0};
+  struct Point {
+    glm::vec2 at{0};
     float depth = 0;  // in front of the camera; what is behind it, below 0, has no place on the picture
-    float scale = 0;  // points for a unit of the world at that depth
+    float scale = 0;  // pixels for a unit of the world at that depth
   };
-  Seen See(glm::vec3 world) const;
+  Point See(glm::vec3 world) const;
   // From (0, 0) at the lower left to (1, 1) at the upper right, and the depth.
   glm::vec3 ToViewport(glm::vec3 world) const;
-  Ray RayThrough(glm::vec2 point) const;
+  Ray RayThrough(glm::vec2 at) const;
 
   glm::vec3 Right() const { return place.rotation * glm::vec3(1, 0, 0); }
   glm::vec3 Up() const { return place.rotation * glm::vec3(0, 1, 0); }
 
  private:
   glm::vec2 Center() const;
-  float Focus() const;  // points for a unit at depth 1
+  float Focus() const;  // pixels for a unit at depth 1
 };
 
 class Camera : public Component {

@@ -7,6 +7,7 @@
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/rect.h"
@@ -48,6 +49,17 @@ class DrawList {
  public:
   void Add(const Patch& patch, const Corners& corners, Ink ink) { Add(patch, corners, {ink, ink, ink, ink}); }
   void Add(const Patch& patch, const Corners& corners, const std::array<Ink, 4>& inks);
+  // What an outline encloses, seen from its first point. `place` is that of `AddNet`.
+  template <class Place>
+  void AddFan(const Patch& patch, std::span<const glm::vec2> outline, Ink ink, const Place& place) {
+    const int first = Begin(patch);
+    if (first < 0) return;
+    for (const glm::vec2 at : outline) vertices_.push_back({place(at), ink, patch.from + (patch.to - patch.from) * at});
+    for (int i = 2; i < static_cast<int>(outline.size()); ++i) {
+      indices_.insert(indices_.end(), {first, first + i - 1, first + i});
+    }
+    End();
+  }
   // A net of `columns` × `rows` fields over the patch, for what is seen aslant. `place` turns a point of the patch,
   // from 0 to 1, into pixels.
   template <class Place>

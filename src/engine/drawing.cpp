@@ -53,6 +53,7 @@ Drawing ReadDrawing(std::string_view svg) {
     } else if (name == "svg") {
       float view[4];
       if (ReadNumbers(Attribute(tag, "viewBox"), view)) drawing.size = {view[2], view[3]};
+      drawing.isPanel = Attribute(tag, "data-stretch") == "thirds";
     } else if (name == "defs") {
       const size_t close = svg.find("</defs>", at);
       if (close == std::string_view::npos) continue;

@@ -22,7 +22,8 @@ struct Drawing {
     std::string shapes;
   };
 
-  glm::vec2 size{0};  // in units; none when the file is no drawing
+  glm::vec2 size{0};     // in units; none when the file is no drawing
+  bool isPanel = false;  // marked with data-stretch="thirds": its corners keep their size while the rest stretches
   std::string definitions;
   std::vector<Joint> joints;  // outer ones before those within them
   std::vector<Piece> pieces;

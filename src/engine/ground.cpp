@@ -20,9 +20,9 @@ void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
       sight.painter.pictures.Get(*sprite).size / kPictureUnits * glm::vec2(seen.place.scale.x, seen.place.scale.z);
   const auto raster = [&](const Place& place, Pictures::Copy copy) {
     // Seen aslant it is less deep than wide.
-    const glm::vec2 middle = sight.On(place.position);
-    const glm::vec2 scale(glm::distance(middle, sight.On(place.ToOutside(glm::vec3(1, 0, 0)))),
-                          glm::distance(middle, sight.On(place.ToOutside(glm::vec3(0, 0, 1)))));
+    const glm::vec2 middle = sight.view.See(place.position).at;
+    const glm::vec2 scale(glm::distance(middle, sight.view.See(place.ToOutside(glm::vec3(1, 0, 0))).at),
+                          glm::distance(middle, sight.view.See(place.ToOutside(glm::vec3(0, 0, 1))).at));
     return sight.painter.pictures
         .Rasterise(*sprite, Drawing::kAllPieces, scale / kPictureUnits, Pictures::Sharpness::Steps, copy)
         .patch;

@@ -11,9 +11,9 @@ void Lamplight::Draw(const Sight& sight, const Seen& seen, Pass) const {
   const float size = radius * seen.place.scale.x;
   if (flat) return DrawFlat(sight, spot, {seen.place.position}, glm::vec2(2 * size), ink);
 
-  const View::Seen at = sight.view.See(seen.place.position);
-  const float pixels = size * at.scale * sight.pixels;
-  const glm::vec2 corner = at.point * sight.pixels - pixels;
+  const View::Point middle = sight.view.See(seen.place.position);
+  const float pixels = size * middle.scale;
+  const glm::vec2 corner = middle.at - pixels;
   sight.painter.list.Add(spot, CornersOf({corner.x, corner.y, 2 * pixels, 2 * pixels}), ink);
 }
 

@@ -31,59 +31,74 @@ Painter::Painter(Renderer& r)
       regular(atlas, FontFile("Andika-Regular.ttf")),
       bold(atlas, FontFile("Andika-Bold.ttf")) {}
 
+bool Painter::Rests(const Affine& toPixels) const {
+  return toPixels.IsUpright() && std::abs(toPixels.x.x - renderer.Scale()) < 0.001f &&
+         std::abs(toPixels.y.y - renderer.Scale()) < 0.001f;
+}
+
+// The copies share the picture's place: the first one covers what lies below, the others add their colours.
+void Painter::DrawCopies(const Piece& piece, const Affine& toPixels, const Look& look, const Outline& outline) {
+  bool covers = true;
+  const auto draw = [&](Pictures::Copy copy, glm::vec3 color, float share) {
+    if (share <= 0) return;
+    const Pictures::Raster raster = pictures.Rasterise(piece.picture, piece.number, piece.scale, piece.sharpness, copy);
+    Ink ink = Covering({color * share, look.tint.a});
+    if (!covers) ink.a = 0;
+    covers = false;
+    list.AddFan(raster.patch, {outline.points.data(), static_cast<size_t>(outline.count)}, ink,
+                [&](glm::vec2 part) { return toPixels * (raster.area.Corner() + raster.area.Size() * part); });
+  };
+  const float own = 1 - look.mix.a;
+  draw(Pictures::Copy::None, look.tint, own * (1 - look.grey));
+  draw(Pictures::Copy::Grey, look.tint, own * look.grey);
+  draw(Pictures::Copy::White, look.mix, look.mix.a);
+}
+
 void Painter::DrawPicture(const Picture& picture, const Affine& toPixels, const Look& look,
-                          Pictures::Sharpness sharpness, std::span<const Motion::Limb> limbs) {
+                          std::span<const Motion::Limb> limbs) {
   if (look.tint.a <= 0) return;
   const Drawing& drawing = pictures.Get(picture);
-  const glm::vec2 scale(glm::length(toPixels.x), glm::length(toPixels.y));
-
-  // The copies share the picture's place: the first one covers what lies below, the others add their colours.
-  const auto drawPiece = [&](int piece, const Affine& place) {
-    bool covers = true;
-    const auto drawCopy = [&](Pictures::Copy copy, glm::vec3 color, float share) {
-      if (share <= 0) return;
-      const Pictures::Raster raster = pictures.Rasterise(picture, piece, scale, sharpness, copy);
-      Corners corners = CornersOf(raster.area);
-      for (glm::vec2& corner : corners) corner = place * corner;
-      Ink ink = Covering({color * share, look.tint.a});
-      if (!covers) ink.a = 0;
-      covers = false;
-      list.Add(raster.patch, corners, ink);
-    };
-    const float own = 1 - look.mix.a;
-    drawCopy(Pictures::Copy::None, look.tint, own * (1 - look.grey));
-    drawCopy(Pictures::Copy::Grey, look.tint, own * look.grey);
-    drawCopy(Pictures::Copy::White, look.mix, look.mix.a);
-  };
-
-  if (limbs.empty() || drawing.joints.empty()) return drawPiece(Drawing::kAllPieces, toPixels);
+  Piece piece{
+      picture, Drawing::kAllPieces, {glm::length(toPixels.x), glm::length(toPixels.y)}, Pictures::Sharpness::Steps};
+  if (limbs.empty() || drawing.joints.empty()) return DrawCopies(piece, toPixels, look, {});
 
   joints_.clear();
   for (const Drawing::Joint& joint : drawing.joints) {
     const auto limb = std::find_if(limbs.begin(), limbs.end(), [&](const auto& l) { return l.joint == joint.name; });
-    const Affine& outer = joint.outer < 0 ? toPixels : joints_[joint.outer];
+    const Affine outer = joint.outer < 0 ? toPixels : joints_[joint.outer];
     joints_.push_back(limb == limbs.end() ? outer : outer * Affine::Turn(limb->turn).About(joint.place));
   }
-  for (int i = 0; i < static_cast<int>(drawing.pieces.size()); ++i) {
-    const int joint = drawing.pieces[i].joint;
-    drawPiece(i, joint < 0 ? toPixels : joints_[joint]);
+  for (piece.number = 0; piece.number < static_cast<int>(drawing.pieces.size()); ++piece.number) {
+    const int joint = drawing.pieces[piece.number].joint;
+    DrawCopies(piece, joint < 0 ? toPixels : joints_[joint], look, {});
   }
 }
 
-void Painter::DrawPanel(const Picture& picture, const Affine& toPixels, const Rect& points, const Look& look) {
+void Painter::DrawIcon(const Picture& picture, const Affine& toPixels, const Rect& place, const Look& look,
+                       const Outline& outline) {
+  const glm::vec2 size = pictures.Get(picture).size;
+  if (look.tint.a <= 0 || size.x <= 0 || place.IsEmpty()) return;
+  const glm::vec2 pixels = glm::max(glm::vec2(1), glm::round(place.Size() * renderer.Scale()));
+  const Piece piece{picture, Drawing::kAllPieces, pixels / size, Pictures::Sharpness::Exact};
+  Affine toPicture = toPixels * Affine::Move(place.Corner()) * Affine::Scale(place.Size() / size);
+  if (Rests(toPixels)) toPicture = Affine::Move(glm::round(toPicture.origin)) * Affine::Scale(pixels / size);
+  DrawCopies(piece, toPicture, look, outline);
+}
+
+void Painter::DrawPanel(const Picture& picture, const Affine& toPixels, const Rect& place, const Look& look) {
   const float scale = renderer.Scale();
   const auto raster = pictures.Rasterise(picture, Drawing::kAllPieces, {scale, scale}, Pictures::Sharpness::Exact);
   if (!raster.patch) return;
 
   const glm::vec2 size = raster.patch.size - 2.f;  // without its empty edge
   const glm::vec2 third = glm::round(size / 3.f);
-  const bool rests = toPixels.IsUpright() && std::abs(toPixels.x.x - scale) < 0.001f;
+  const bool rests = Rests(toPixels);
   const auto pixel = [&](glm::vec2 point) {
     const glm::vec2 at = toPixels * point;
     return rests ? glm::round(at) : at;
   };
-  const glm::vec2 from = points.Corner(), to = from + points.Size();
-  const glm::vec2 edge = glm::min(third / scale, points.Size() / 2.f);
+  const glm::vec2 from = place.Corner(), to = from + place.Size();
+  const glm::vec2 edge = glm::min(third / scale, place.Size() / 2.f);
   const glm::vec2 cuts[] = {from, from + edge, to - edge, to};
   const glm::vec2 source[] = {glm::vec2(1), third + 1.f, size - third + 1.f, size + 1.f};
 

@@ -31,10 +31,6 @@ struct Sight {
   Painter& painter;
   const Camera& camera;
   View view;
-  float pixels;  // for a point
-
-  // Places in pixels.
-  glm::vec2 On(glm::vec3 world) const { return view.See(world).point * pixels; }
 };
 
 class Scenery : public Component {

@@ -24,16 +24,16 @@ void Sprite::Draw(const Sight& sight, const Seen& seen, Pass pass) const {
   const glm::vec3 rest = seen.place.position;
   const glm::vec2 flat(glm::dot(rest, right), -glm::dot(rest, up));
   const glm::vec2 moved = seen.motion * flat - flat;
-  const View::Seen at = sight.view.See(rest + right * moved.x - up * moved.y);
+  const View::Point foot = sight.view.See(rest + right * moved.x - up * moved.y);
 
   const float turned = glm::dot(seen.place.Forward(), right);  // above 0 it turns to the right of the screen
   const bool mirrored = looks == Looks::Left ? turned > 0.1f : looks == Looks::Right && turned < -0.1f;
-  const glm::vec2 unit = glm::vec2(seen.place.scale) * (at.scale * sight.pixels / kPictureUnits);
+  const glm::vec2 unit = glm::vec2(seen.place.scale) * (foot.scale / kPictureUnits);
   const glm::vec2 size = sight.painter.pictures.Get(*sprite).size;
-  const Affine toPixels = Affine{seen.motion.x, seen.motion.y, at.point * sight.pixels} *
+  const Affine toPixels = Affine{seen.motion.x, seen.motion.y, foot.at} *
                           Affine::Scale({mirrored ? -unit.x : unit.x, unit.y}) *
                           Affine::Move({-size.x / 2, kGroundLine - size.y});
-  sight.painter.DrawPicture(*sprite, toPixels, seen.look, Pictures::Sharpness::Steps, seen.limbs);
+  sight.painter.DrawPicture(*sprite, toPixels, seen.look, seen.limbs);
 }
 
 // Soft, as wide as the figure, half as deep, a little to the right.

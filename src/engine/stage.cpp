@@ -11,7 +11,7 @@ namespace morvane::engine {
 static constexpr glm::vec3 kDark{0x10 / 255.f, 0x16 / 255.f, 0x2c / 255.f};
 
 void Stage::Draw(const SceneObject& root, const Camera& camera) {
-  const Sight sight{painter_, camera, camera.GetView(), painter_.renderer.Scale()};
+  const Sight sight{painter_, camera, camera.GetView()};
   found_.clear();
   Gather(root, {}, sight);
 
@@ -70,7 +70,7 @@ void Stage::DrawPass(Pass pass, const Sight& sight) {
 
 // The fog above the far ground, and the dark around the picture.
 void Stage::DrawEdges(const Sight& sight) {
-  const glm::vec2 size = sight.view.size * sight.pixels;
+  const glm::vec2 size = sight.view.size;
   const auto fade = [&](Rect rect, glm::vec4 color, glm::vec2 from, glm::vec2 to) {
     std::array<glm::vec4, 4> colors;
     const Corners corners = CornersOf(rect);

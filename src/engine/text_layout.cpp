@@ -199,10 +199,10 @@ void TextLayout::Wrap(float width) {
 
 // ---- drawing
 
-void TextLayout::Draw(Painter& painter, const Affine& toPixels, glm::vec2 box, glm::vec4 color, int letters) {
-  Wrap(box.x);
+void TextLayout::Draw(Painter& painter, const Affine& toPixels, float width, glm::vec4 color, int letters) {
+  Wrap(width);
   const float home = painter.renderer.Scale() * shrink_;  // letters are made for this scale, and stretched while moving
-  const Affine place = toPixels * Affine::Move({0, (box.y - height_) / 2}) * Affine::Scale(glm::vec2(shrink_));
+  const Affine place = toPixels * Affine::Scale(glm::vec2(shrink_));
   const bool rests = place.IsUpright() && std::abs(place.x.x - home) < 0.001f;
   const glm::vec2 pixelX = place.x / home, pixelY = place.y / home;
   const int outline = static_cast<int>(std::lround(style_.outline * home));
@@ -220,13 +220,10 @@ void TextLayout::Draw(Painter& painter, const Affine& toPixels, glm::vec2 box, g
         glm::vec4 ink = span.color.value_or(color);
         if (span.color) ink.a *= color.a;
         if (sign.picture) {
-          const float unit = sign.width / painter.pictures.Get(*sign.picture).size.x;
-          const float top = (line.height - span.size * kLineHeight) / 2;
-          const Look look{.tint = {1, 1, 1, ink.a}};
-          if (edge > 0) continue;
-          Affine at = place * Affine::Move(sign.place + glm::vec2(0, top)) * Affine::Scale(glm::vec2(unit));
-          if (rests) at.origin = glm::round(at.origin);
-          painter.DrawPicture(*sign.picture, at, look, Pictures::Sharpness::Exact);
+          const float height = span.size * kLineHeight * shrink_;
+          const glm::vec2 corner = (sign.place + glm::vec2(0, (line.height - span.size * kLineHeight) / 2)) * shrink_;
+          const Rect square{corner.x, corner.y, sign.width * shrink_, height};
+          if (edge == 0) painter.DrawIcon(*sign.picture, toPixels, square, {.tint = {1, 1, 1, ink.a}});
           continue;
         }
         if (IsBreak(sign.letter)) continue;

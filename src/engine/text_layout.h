@@ -33,14 +33,15 @@ class TextLayout {
 
   // In points. A text is as wide as its longest line, and wraps where its box ends.
   float Width() const { return naturalWidth_; }
+  float LongestWord() const { return longestWord_; }
   float HeightFor(float width);
 
-  // `toPixels` leads from the box's corner and points to the screen. A word that is too long makes the text smaller.
+  // `toPixels` leads from the text's corner and points to the screen. A word that is too long makes the text smaller.
   // So many letters are shown, all below 0.
-  void Draw(Painter& painter, const Affine& toPixels, glm::vec2 box, glm::vec4 color, int letters = -1);
+  void Draw(Painter& painter, const Affine& toPixels, float width, glm::vec4 color, int letters = -1);
 
   int Letters() const { return static_cast<int>(signs_.size()); }
-  // The link under a point of the box, "" when there is none.
+  // The link under a point of the text, "" when there is none.
   std::string_view LinkAt(glm::vec2 point) const;
 
  private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/content_node.h"
+#include "foundation/problems.h"
 
 namespace morvane::engine {
 
@@ -68,7 +69,8 @@ bool AnimationState::EndsAtRest() const {
 }
 
 const AnimationState* Animation::Find(std::string_view state) const {
-  const auto found = std::find_if(states.begin(), states.end(), [state](const AnimationState& s) { return s.name == state; });
+  const auto found =
+      std::find_if(states.begin(), states.end(), [state](const AnimationState& s) { return s.name == state; });
   return found == states.end() ? nullptr : &*found;
 }
 
@@ -78,9 +80,11 @@ void Animation::Check(Problems& problems) const {
   if (states.empty()) problems.Add("states", "an animator needs one at least");
   for (const AnimationState& state : states) {
     if (state.seconds <= 0) problems.Add("states", state.name + " takes no time");
-    if (!state.then.empty() && !Find(state.then)) problems.Add("states", "after " + state.name + " there is no " + state.then);
+    if (!state.then.empty() && !Find(state.then))
+      problems.Add("states", "after " + state.name + " there is no " + state.then);
     for (const AnimationState::Event& event : state.events) {
-      if (event.at < 0 || event.at > state.seconds) problems.Add("states", event.name + " lies outside of " + state.name);
+      if (event.at < 0 || event.at > state.seconds)
+        problems.Add("states", event.name + " lies outside of " + state.name);
     }
   }
 }

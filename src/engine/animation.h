@@ -39,9 +39,9 @@ struct AnimationState {
   std::string name;
   float seconds = 1;
   bool loop = false;
-  std::string whileOn;  // a switch: the state holds as long as it is on
-  std::string lasts;    // a number: how long the state takes when the code has set it
-  std::string then;     // what follows
+  std::string whileOn;                            // a switch: the state holds as long as it is on
+  std::string lasts;                              // a number: how long the state takes when the code has set it
+  std::string then;                               // what follows
   SplineEasing easing = SplineEasing::SineInOut;  // from each value to the next
   std::vector<Event> events;
   std::vector<AnimationTrack> tracks;

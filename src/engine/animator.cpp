@@ -88,13 +88,15 @@ bool Animator::CrossFade(std::string_view name, float seconds) {
 }
 
 void Animator::SetNumber(std::string_view name, float value) {
-  const auto number = std::find_if(numbers_.begin(), numbers_.end(), [name](const Number& n) { return n.name == name; });
+  const auto number =
+      std::find_if(numbers_.begin(), numbers_.end(), [name](const Number& n) { return n.name == name; });
   if (number == numbers_.end()) return WarnOnce(animation_.Get(), name);
   number->value = value;
 }
 
 float Animator::GetNumber(std::string_view name) const {
-  const auto number = std::find_if(numbers_.begin(), numbers_.end(), [name](const Number& n) { return n.name == name; });
+  const auto number =
+      std::find_if(numbers_.begin(), numbers_.end(), [name](const Number& n) { return n.name == name; });
   return number == numbers_.end() ? 0 : number->value;
 }
 
@@ -178,7 +180,8 @@ void Animator::End() {
 // ---- how it looks
 
 static glm::vec4 ValueAt(const AnimationTrack& track, float time, SplineEasing easing) {
-  const auto next = std::find_if(track.keys.begin(), track.keys.end(), [time](const auto& key) { return key.at > time; });
+  const auto next =
+      std::find_if(track.keys.begin(), track.keys.end(), [time](const auto& key) { return key.at > time; });
   if (next == track.keys.begin()) return next->value;
   const AnimationTrack::Key& before = *(next - 1);
   if (next == track.keys.end()) return before.value;

@@ -31,9 +31,9 @@ class Animator final : public Component {
   // ---- the state that runs
   std::string_view State() const { return state_ ? std::string_view(state_->name) : std::string_view(); }
   bool IsPlaying() const { return state_ && !hasEnded_; }
-  float Length() const { return length_; }     // in seconds, as it is stretched now
-  float Time() const { return time_; }         // in its own seconds
-  void SetTime(float time);                    // events that are jumped over do not come
+  float Length() const { return length_; }  // in seconds, as it is stretched now
+  float Time() const { return time_; }      // in its own seconds
+  void SetTime(float time);                 // events that are jumped over do not come
   float speed = 1;
 
   Signal<const std::string&> Event;  // the events of a state, by name

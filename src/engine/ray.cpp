@@ -9,22 +9,22 @@ namespace morvane::engine {
 
 static constexpr float kParallel = 1e-6f;
 
-bool Box::Contains(glm::vec3 point) const {
+bool Volume::Contains(glm::vec3 point) const {
   const glm::vec3 distance = glm::abs(place.ToInside(point)) - size / 2.f;
   return distance.x <= 0 && distance.y <= 0 && distance.z <= 0;
 }
 
-glm::vec3 Box::ClosestPoint(glm::vec3 to) const {
+glm::vec3 Volume::ClosestPoint(glm::vec3 to) const {
   return place.ToOutside(glm::clamp(place.ToInside(to), -size / 2.f, size / 2.f));
 }
 
-std::optional<float> Hit(const Ray& ray, const Box& box) {
-  // Seen from the box. The direction keeps its stretched length, so distances along the ray stay what they are.
-  const glm::vec3 from = box.place.ToInside(ray.origin);
-  const glm::vec3 way = box.place.ToInside(ray.origin + ray.direction) - from;
+std::optional<float> Hit(const Ray& ray, const Volume& volume) {
+  // seen from the volume. The direction keeps its stretched length, so distances along the ray stay what they are.
+  const glm::vec3 from = volume.place.ToInside(ray.origin);
+  const glm::vec3 way = volume.place.ToInside(ray.origin + ray.direction) - from;
   float enter = 0, leave = INFINITY;
   for (int axis = 0; axis < 3; ++axis) {
-    const float half = box.size[axis] / 2;
+    const float half = volume.size[axis] / 2;
     if (std::abs(way[axis]) < kParallel) {
       if (std::abs(from[axis]) > half) return std::nullopt;
       continue;

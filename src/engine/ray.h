@@ -1,5 +1,5 @@
 #pragma once
-// What a tap hits in the world, and what lies inside what. Boxes turn and grow with the place that they stand at.
+// What a tap hits in the world, and what lies inside what. Volumes turn and grow with the place that they stand at.
 #include <glm/vec3.hpp>
 #include <optional>
 
@@ -13,7 +13,7 @@ struct Ray {
   glm::vec3 At(float distance) const { return origin + direction * distance; }
 };
 
-struct Box {
+struct Volume {
   Place place;  // of its middle
   glm::vec3 size{1};
 
@@ -22,7 +22,7 @@ struct Box {
 };
 
 // How far along the ray. None when it misses or lies behind the origin.
-std::optional<float> Hit(const Ray& ray, const Box& box);
+std::optional<float> Hit(const Ray& ray, const Volume& volume);
 std::optional<float> HitGround(const Ray& ray, float height = 0);
 
 }  // namespace morvane::engine

@@ -179,7 +179,7 @@ void Widget::PutFree(Widget& part) const {
   part.Put({corner.x, corner.y, size.x, size.y});
 }
 
-static float Start(Layout::Align align, float spare) {
+static float Indent(Layout::Align align, float spare) {
   return align == Layout::Align::Left ? 0 : align == Layout::Align::Center ? spare / 2 : spare;
 }
 
@@ -191,7 +191,7 @@ void Widget::PutRow() {
     if (part->isBlank_ || part->IsFree()) continue;
     used += part->width_.want + (count++ > 0 ? layout.gap : 0);
   }
-  float x = inside.x + Start(layout.align, std::max(0.f, inside.width - used));
+  float x = inside.x + Indent(layout.align, std::max(0.f, inside.width - used));
   for (Widget* part : parts_) {
     if (part->IsFree()) continue;
     const float height =
@@ -224,7 +224,7 @@ void Widget::PutColumn(float top) {
       if (growth > 0) height += spare * grow / growth;
       if (canGive > 0) height -= missing * (part->height_.want - part->height_.least) / canGive;
     }
-    const float x = inside.x + Start(layout.align, inside.width - part->width_.want);
+    const float x = inside.x + Indent(layout.align, inside.width - part->width_.want);
     part->Put({x, y, part->width_.want, height});
     if (!part->isBlank_) y += height + layout.gap;
   }

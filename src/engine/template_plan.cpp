@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas.h"
 #include "engine/templates.h"
 
 namespace morvane::engine {
@@ -166,6 +167,21 @@ class TemplatePlan::Planner {
   std::vector<const Template*> open_;
 };
 
+// What holds parts of the interface takes up a place in it, though its own class draws nothing.
+static void AddBoxes(PlannedPart& part, const Templates& templates) {
+  const auto isWidget = [](const PlannedPart& p) {
+    return std::any_of(p.roles.begin(), p.roles.end(), [](const auto& r) { return r.type->As(TypeIdOf<Widget>()); });
+  };
+  const auto isCanvas = [](const PlannedPart& p) {
+    return std::any_of(p.roles.begin(), p.roles.end(), [](const auto& r) { return r.type->As(TypeIdOf<Canvas>()); });
+  };
+  for (const auto& inner : part.parts) AddBoxes(*inner, templates);
+  const bool holdsWidgets = std::any_of(part.parts.begin(), part.parts.end(),
+                                        [&](const auto& inner) { return isWidget(*inner) && !isCanvas(*inner); });
+  const ComponentClass* box = templates.Find(TypeIdOf<Box>());
+  if (holdsWidgets && box && !isWidget(part)) part.roles.insert(part.roles.begin(), {box, part.inner});
+}
+
 TemplatePlan::TemplatePlan(const Template& which, AssetStore& store, const Templates& templates) {
   root_ = Planner(store, templates, files_).Open(which);
   if (!root_) {  // an empty object stands in for it
@@ -173,6 +189,7 @@ TemplatePlan::TemplatePlan(const Template& which, AssetStore& store, const Templ
     files_.emplace_back();
   }
   root_->name = which.name;
+  AddBoxes(*root_, templates);
   const auto number = [&](const auto& self, PlannedPart& part) -> void {
     part.index = size_++;
     if (!part.fields) part.fields = &store.Keep({.form = ContentNode::Form::Fields});

@@ -16,6 +16,8 @@ class ScrollView;
 
 class Widget : public Component {
  public:
+  static constexpr bool kIsDrawn = true;
+
   Layout layout;
   float filled = 1;  // how much of its width it takes up, from the left: for bars
 

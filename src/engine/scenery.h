@@ -35,6 +35,8 @@ struct Sight {
 
 class Scenery : public Component {
  public:
+  static constexpr bool kIsDrawn = true;
+
   int layer = 0;  // the cameras of this layer see it
   Color color;    // tints it
 

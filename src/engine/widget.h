@@ -16,6 +16,8 @@ class ScrollView;
 
 class Widget : public Component {
  public:
+  static constexpr bool kIsDrawn = true;
+
   Layout layout;
   float filled = 1;  // how much of its width it takes up, from the left: for bars
 
@@ -25,9 +27,6 @@ class Widget : public Component {
   glm::vec2 ScreenPosition() const;
   // Takes it out of its parent's order and puts its middle there: for what hangs over the world, or flies.
   void MoveTo(glm::vec2 screenPosition);
-
-  // The parts that it showed when it was last laid out.
-  const std::vector<Widget*>& Parts() const { return parts_; }
 
   void Serialize(Archive& ar) override { layout.Serialize(ar); }
 
@@ -77,7 +76,7 @@ class Widget : public Component {
   Extent width_ = 0, height_ = 0;  // wanted, then given
   bool isBlank_ = true;
   std::optional<glm::vec2> movedTo_;  // points of the stage
-  std::vector<Widget*> parts_;
+  std::vector<Widget*> parts_;        // those that are shown, until the frame ends
   ScrollView* scroll_ = nullptr;
 };
 

@@ -41,7 +41,7 @@ void Canvas::DrawTree(Painter& painter, Widget& widget, const Affine& outer, con
     const Rect view{from.x, from.y, to.x - from.x, to.y - from.y};
     painter.list.SetClip(clip ? clip->Shared(view) : view);
   }
-  for (Widget* part : widget.Parts()) DrawTree(painter, *part, toPixels, look);
+  for (Widget* part : widget.parts_) DrawTree(painter, *part, toPixels, look);
   painter.list.SetClip(clip);
 }
 
@@ -53,11 +53,13 @@ Widget* Canvas::Find(Widget& widget, const Affine& outer, glm::vec2 at) {
   const Affine toPixels = Moved(widget, outer);
   const bool isHit = widget.Area().Contains(toPixels.Inverse() * at);
   if (!isHit && widget.layout.kind == Layout::Kind::Scroll) return nullptr;
-  const auto& parts = widget.Parts();
-  for (auto part = parts.rbegin(); part != parts.rend(); ++part) {
-    if (Widget* found = Find(**part, toPixels, at)) return found;
+  // Not its parts: what was destroyed since they were laid out is no longer among the children.
+  const auto& children = widget.Object().Children();
+  for (auto child = children.rbegin(); child != children.rend(); ++child) {
+    Widget* const part = (*child)->IsActive() ? (*child)->Get<Widget>() : nullptr;
+    if (Widget* found = part ? Find(*part, toPixels, at) : nullptr) return found;
   }
-  return isHit && widget.TakesFingers() ? &widget : nullptr;
+  return isHit && widget.IsRunning() && widget.TakesFingers() ? &widget : nullptr;
 }
 
 void Canvas::Serialize(Archive& ar) {

@@ -13,26 +13,26 @@ EnumNames NamesOf(Image::Fill) {
   return MakeNames(names);
 }
 
-bool Image::IsPanel() const { return sprite && Painter::Instance()->pictures.Get(*sprite).isPanel; }
+bool Image::IsPanel() const { return ShownPicture() && Painter::Instance()->pictures.Get(*ShownPicture()).isPanel; }
 
-bool Image::IsBlank() const { return !sprite && !texture && !FillsPlace() && HasOnlyBlankParts(); }
+bool Image::IsBlank() const { return !ShownPicture() && !texture && !FillsPlace() && HasOnlyBlankParts(); }
 
 // A board is as large as what stands on it.
 Widget::Extent Image::ContentWidth() {
-  if (!sprite || IsPanel() || !HasOnlyBlankParts()) return 0;
-  return Painter::Instance()->pictures.Get(*sprite).size.x;
+  if (!ShownPicture() || IsPanel() || !HasOnlyBlankParts()) return 0;
+  return Painter::Instance()->pictures.Get(*ShownPicture()).size.x;
 }
 
 float Image::ContentHeight(float width) {
-  if (!sprite || IsPanel() || !HasOnlyBlankParts()) return 0;
-  const glm::vec2 size = Painter::Instance()->pictures.Get(*sprite).size;
+  if (!ShownPicture() || IsPanel() || !HasOnlyBlankParts()) return 0;
+  const glm::vec2 size = Painter::Instance()->pictures.Get(*ShownPicture()).size;
   return size.x > 0 ? size.y * std::min(1.f, width / size.x) : 0;
 }
 
 // Icons over the world let fingers through.
 bool Image::TakesFingers() const { return Widget::TakesFingers() || texture || FillsPlace() || IsPanel(); }
 
-static Outline Shown(Image::Fill fill, float amount) {
+static Outline ShownPart(Image::Fill fill, float amount) {
   switch (fill) {
     case Image::Fill::Whole: break;
     case Image::Fill::Horizontal: return {{{{0, 0}, {amount, 0}, {amount, 1}, {0, 1}}}};
@@ -64,19 +64,19 @@ void Image::Draw(Painter& painter, const Affine& toPixels, const Look& above) {
   Rect area = Area();
   if (IsPanel()) {
     if (fill == Fill::Horizontal) area.width *= amount;
-    return painter.DrawPanel(*sprite, toPixels, area, look);
+    return painter.DrawPanel(*ShownPicture(), toPixels, area, look);
   }
   const Affine square = toPixels * Affine::Move(area.Corner()) * Affine::Scale(area.Size());
   if (texture || FillsPlace()) {
     Corners corners = CornersOf({0, 0, 1, 1});
     for (glm::vec2& corner : corners) corner = square * corner;
     painter.list.Add(texture ? texture->Whole() : painter.atlas.White(), corners, Covering(look.tint));
-  } else if (sprite) {
-    const glm::vec2 size = painter.pictures.Get(*sprite).size;
+  } else if (ShownPicture()) {
+    const glm::vec2 size = painter.pictures.Get(*ShownPicture()).size;
     const glm::vec2 room = area.Size() - 2.f * layout.pad;
     const glm::vec2 shown = size * std::min(room.x / size.x, room.y / size.y);
     const glm::vec2 corner = area.Center() - shown / 2.f;
-    painter.DrawIcon(*sprite, toPixels, {corner.x, corner.y, shown.x, shown.y}, look, Shown(fill, amount));
+    painter.DrawIcon(*ShownPicture(), toPixels, {corner.x, corner.y, shown.x, shown.y}, look, ShownPart(fill, amount));
   }
 }
 

@@ -31,10 +31,11 @@ class Image : public Widget {
   bool IsBlank() const override;
   void Draw(Painter& painter, const Affine& toPixels, const Look& look) override;
   bool TakesFingers() const override;
+  virtual const Picture* ShownPicture() const { return sprite.Get(); }
 
  private:
   bool IsPanel() const;
-  bool FillsPlace() const { return !sprite && !texture && color != Color(); }
+  bool FillsPlace() const { return !ShownPicture() && !texture && color != Color(); }
 };
 EnumNames NamesOf(Image::Fill);
 

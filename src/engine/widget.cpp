@@ -38,7 +38,7 @@ void Widget::Measure() {
   for (const auto& child : Object().Children()) {
     if (!child->IsActive()) continue;
     Widget* const part = child->Get<Widget>();
-    if (!part || !part->IsEnabled()) continue;
+    if (!part) continue;
     part->Measure();
     parts_.push_back(part);
   }

@@ -28,9 +28,6 @@ class Widget : public Component {
   // Takes it out of its parent's order and puts its middle there: for what hangs over the world, or flies.
   void MoveTo(glm::vec2 screenPosition);
 
-  // The parts that it showed when it was last laid out.
-  const std::vector<Widget*>& Parts() const { return parts_; }
-
   void Serialize(Archive& ar) override { layout.Serialize(ar); }
 
  protected:
@@ -79,7 +76,7 @@ class Widget : public Component {
   Extent width_ = 0, height_ = 0;  // wanted, then given
   bool isBlank_ = true;
   std::optional<glm::vec2> movedTo_;  // points of the stage
-  std::vector<Widget*> parts_;
+  std::vector<Widget*> parts_;        // those that are shown, until the frame ends
   ScrollView* scroll_ = nullptr;
 };
 

@@ -79,6 +79,7 @@ void AssetStore::AddFolder(const std::filesystem::path& folder) {
   }
   if (error) problems.AddAt(folder.generic_string(), 0, {}, error.message());
   std::sort(paths.begin(), paths.end());  // the same order everywhere
+  root_ = (folder / "").generic_string();
   std::string text;
   for (const std::string& path : paths) {
     text.clear();
@@ -88,6 +89,7 @@ void AssetStore::AddFolder(const std::filesystem::path& folder) {
     }
     AddFile(path, text);
   }
+  root_.clear();
 }
 
 void AssetStore::AddFile(std::string_view path, std::string_view text) {
@@ -100,9 +102,9 @@ void AssetStore::AddFile(std::string_view path, std::string_view text) {
 
   const auto addTo = [&](auto& files) {
     const auto [added, isNew] = files.try_emplace(name);
-    if (!isNew) problems.AddAt(file, 0, {}, name + " is also " + added->second.path);
+    if (!isNew) problems.AddAt(file, 0, {}, name + " is also " + added->second.path.substr(root_.size()));
     added->second.name = name;
-    added->second.path = file;
+    added->second.path = root_ + std::string(file);  // whoever opens it needs the whole way
   };
   const bool isPicture = ending == ".svg" || ending == ".png";
   const bool isSound = ending == ".ogg" || ending == ".wav";

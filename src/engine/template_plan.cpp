@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/animator.h"
 #include "engine/canvas.h"
 #include "engine/templates.h"
 
@@ -167,19 +168,21 @@ class TemplatePlan::Planner {
   std::vector<const Template*> open_;
 };
 
-// What holds parts of the interface takes up a place in it, though its own class draws nothing.
-static void AddBoxes(PlannedPart& part, const Templates& templates) {
-  const auto isWidget = [](const PlannedPart& p) {
-    return std::any_of(p.roles.begin(), p.roles.end(), [](const auto& r) { return r.type->As(TypeIdOf<Widget>()); });
+// What an object is given without being asked for by class.
+static void Complete(PlannedPart& part, const Templates& templates) {
+  const auto is = [](const PlannedPart& p, TypeId type) {
+    return std::any_of(p.roles.begin(), p.roles.end(), [type](const auto& role) { return role.type->As(type); });
   };
-  const auto isCanvas = [](const PlannedPart& p) {
-    return std::any_of(p.roles.begin(), p.roles.end(), [](const auto& r) { return r.type->As(TypeIdOf<Canvas>()); });
-  };
-  for (const auto& inner : part.parts) AddBoxes(*inner, templates);
-  const bool holdsWidgets = std::any_of(part.parts.begin(), part.parts.end(),
-                                        [&](const auto& inner) { return isWidget(*inner) && !isCanvas(*inner); });
+  bool holdsWidgets = false;
+  for (const auto& inner : part.parts) {
+    Complete(*inner, templates);
+    holdsWidgets |= is(*inner, TypeIdOf<Widget>()) && !is(*inner, TypeIdOf<Canvas>());
+  }
   const ComponentClass* box = templates.Find(TypeIdOf<Box>());
-  if (holdsWidgets && box && !isWidget(part)) part.roles.insert(part.roles.begin(), {box, part.inner});
+  const ComponentClass* animator = templates.Find(TypeIdOf<Animator>());
+  // Parts of the interface stand in others, also where a class draws nothing by itself.
+  if (box && holdsWidgets && !is(part, TypeIdOf<Widget>())) part.roles.insert(part.roles.begin(), {box, part.inner});
+  if (animator && part.fields && part.fields->Find("animator")) part.roles.push_back({animator, part.inner});
 }
 
 TemplatePlan::TemplatePlan(const Template& which, AssetStore& store, const Templates& templates) {
@@ -189,7 +192,7 @@ TemplatePlan::TemplatePlan(const Template& which, AssetStore& store, const Templ
     files_.emplace_back();
   }
   root_->name = which.name;
-  AddBoxes(*root_, templates);
+  Complete(*root_, templates);
   const auto number = [&](const auto& self, PlannedPart& part) -> void {
     part.index = size_++;
     if (!part.fields) part.fields = &store.Keep({.form = ContentNode::Form::Fields});

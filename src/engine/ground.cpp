@@ -6,8 +6,8 @@
 
 namespace morvane::engine {
 
-// The edge of a floor, from below: outline, shaded and lit cardboard. Together a fifth of a hero. The silhouettes are so
-// close to each other that they look like one piece.
+// The edge of a floor, from below: outline, shaded and lit cardboard. Together a fifth of a hero. The silhouettes are
+// so close to each other that they look like one piece.
 struct EdgeStep {
   float depth;
   glm::vec4 color;

@@ -88,7 +88,7 @@ constexpr Kinds MakeKinds(const Kind (&kinds)[N]) {
 // What a list holds, as far as a reader of content must know it beforehand: `heroes/` is every fitting asset of that
 // folder, and a list of parts is whatever stands inside the part of its name.
 struct Elements {
-  enum class Of : uint8_t { Values, Assets, Templates, Parts };
+  enum class Of : uint8_t { Values, Assets, Parts };
   Of of = Of::Values;
   TypeId type = nullptr;
 };
@@ -96,8 +96,6 @@ template <class T>
 inline constexpr Elements kElementsOf = {};
 template <class T>
 inline constexpr Elements kElementsOf<AssetRef<T>> = {Elements::Of::Assets, TypeIdOf<T>()};
-template <class T>
-inline constexpr Elements kElementsOf<TemplateRef<T>> = {Elements::Of::Templates, TypeIdOf<T>()};
 template <class T>
 inline constexpr Elements kElementsOf<Part<T>> = {Elements::Of::Parts, TypeIdOf<T>()};
 
@@ -165,13 +163,21 @@ class Archive {
     const bool whole = ReadList(name, kElementsOf<T>, &read, [](Archive& ar, void* to) {
       ar(nullptr, static_cast<std::vector<T>*>(to)->emplace_back());
     });
+    if constexpr (kElementsOf<T>.of == Elements::Of::Assets) {
+      if (form_ == Form::Content) std::erase(read, T());  // what a mistake left out: nobody has to look for gaps
+    }
     if (whole) list.swap(read);
   }
   void operator()(const char* name, std::vector<bool>&) = delete;
 
   template <class T, size_t N>
-  void operator()(const char* name, std::array<T, N>& items) {
-    for (size_t i = 0; i < N; ++i) (*this)(name, items[i]);
+  void operator()(const char* name, std::array<T, N>& items) {  // records do without a count
+    auto count = static_cast<int32_t>(N);
+    const bool isList = form_ != Form::Binary;
+    if (isList && !OpenList(name, count, kElementsOf<T>)) return;
+    if (count > static_cast<int32_t>(N)) Mistake("at most " + std::to_string(N) + " values are expected");
+    for (size_t i = 0; i < N && static_cast<int32_t>(i) < count; ++i) (*this)(nullptr, items[i]);
+    if (isList) CloseList();
   }
 
   template <Record T>
@@ -211,7 +217,8 @@ class Archive {
     Mark(name, Meaning::Main);
     (*this)(name, v);
   }
-  void Id(const char* name, std::string& id) {
+  template <class T>
+  void Id(const char* name, T& id) {
     Mark(name, Meaning::Id);
     (*this)(name, id);
   }
@@ -221,6 +228,9 @@ class Archive {
     (*this)(name, v);
   }
 
+  // False while the content reader looks for the parts of a record that is not written. All fields keep their values
+  // then; only who replaces something by himself has to ask.
+  virtual bool IsWritten() const { return true; }
   // For types with a written form of their own, such as time spans and curves. Content reader only: the text when the
   // record is written as one word, and the kind that stands before its name ("Expo costFn: ..."). Null otherwise.
   virtual const std::string* Word() { return nullptr; }

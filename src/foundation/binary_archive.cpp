@@ -114,15 +114,19 @@ void BinaryReader::Value(const char*, DateTime& v) {
   if (Get(ticks)) v = DateTime::FromTicks(ticks, DateTime::Kind::Utc);
 }
 void BinaryReader::Enum(const char*, int32_t& v, EnumNames) { Get(v); }
-const Asset* BinaryReader::NextAsset() {
-  return assets_ && nextAsset_ < assets_->size() ? (*assets_)[nextAsset_++] : nullptr;
+size_t BinaryReader::AssetsLeft() const { return assets_ ? assets_->size() - nextAsset_ : 0; }
+const Asset* BinaryReader::NextAsset() { return AssetsLeft() > 0 ? (*assets_)[nextAsset_++] : nullptr; }
+void BinaryReader::Reference(const char*, const Asset*& asset, TypeId) {
+  if (ok_) asset = NextAsset();
 }
-void BinaryReader::Reference(const char*, const Asset*& asset, TypeId) { asset = NextAsset(); }
-void BinaryReader::TemplateReference(const char*, const Asset*& asset, TypeId) { asset = NextAsset(); }
+void BinaryReader::TemplateReference(const char* name, const Asset*& asset, TypeId type) {
+  Reference(name, asset, type);
+}
 bool BinaryReader::OpenList(const char*, int32_t& count, Elements) {
   int32_t stored = 0;
   if (!Get(stored)) return false;
-  if (stored > 0 && static_cast<size_t>(stored) > BytesLeft()) return ok_ = false;  // an element has a byte at least
+  // An element has a byte at least, or is an asset.
+  if (stored > 0 && static_cast<size_t>(stored) > BytesLeft() + AssetsLeft()) return ok_ = false;
   count = stored < 0 ? 0 : stored;
   return true;
 }

@@ -50,6 +50,7 @@ class BinaryReader final : public Archive {
  public:
   explicit BinaryReader(std::string_view bytes, const AssetList* assets = nullptr)
       : Archive(Form::Binary, true), at_(bytes.data()), end_(bytes.data() + bytes.size()), assets_(assets) {}
+  explicit BinaryReader(std::string&&, const AssetList* = nullptr) = delete;  // the bytes must outlive the reader
 
   size_t BytesLeft() const { return static_cast<size_t>(end_ - at_); }
   int32_t Version(int32_t newest, const char* logName = nullptr, int32_t oldest = 1) override;
@@ -59,6 +60,7 @@ class BinaryReader final : public Archive {
   template <class T>
   bool Get(T& v);
   bool GetText(std::string& v);
+  size_t AssetsLeft() const;
   const Asset* NextAsset();
   void Value(const char* name, bool&) override;
   void Value(const char* name, uint8_t&) override;

@@ -45,11 +45,6 @@ double Interpolate(double baseValue, const Entries& entries, int32_t level) {
   return lower->value + way * (upper->value - lower->value);
 }
 
-void ReadLevels(Archive& ar, const char* name, Entries& entries) {
-  ar(name, entries);
-  if (!std::ranges::is_sorted(entries, std::ranges::less_equal{}, &FnLevelEntry::level)) ar.Mistake("levels must rise");
-}
-
 }  // namespace
 
 void FnLevelEntry::Serialize(Archive& ar) {
@@ -79,7 +74,7 @@ int32_t FnMultiplierList::GetNextMultiplierLevel(int32_t level) const {
   return next == entries.end() ? 0 : next->level;
 }
 
-void FnMultiplierListAsset::Serialize(Archive& ar) { ReadLevels(ar, "multiplierFn", multiplierFn.entries); }
+void FnMultiplierListAsset::Serialize(Archive& ar) { ar.Main("multiplierFn", multiplierFn.entries); }
 
 EnumNames NamesOf(BalancingBaseFnType) {
   static constexpr const char* names[] = {
@@ -113,12 +108,15 @@ double BalancingBaseFn::Function(int32_t level) const {
 }
 
 void BalancingBaseFn::Serialize(Archive& ar) {
-  if (const std::string* kind = ar.KindWord()) {
-    const std::optional<int32_t> found = NamesOf(type).Find(*kind);
-    if (!found) return ar.Mistake(*kind + " is no kind of curve");
+  if (ar.GetForm() == Archive::Form::Content) {
+    const std::string* kind = ar.KindWord();
+    const std::optional<int32_t> found = kind ? NamesOf(type).Find(*kind) : std::nullopt;
+    if (!found) {
+      ar.Written();  // all of it: the fields mean nothing without their kind
+      return ar.Mistake(
+          "say which kind: Linear, Expo, Const, Lookup, SparseLookup, LinearLookup or LinearInterpolation");
+    }
     type = static_cast<BalancingBaseFnType>(*found);
-  } else if (ar.GetForm() == Archive::Form::Content) {
-    return ar.Mistake("say which kind of curve, as in  Linear costFn: {baseValue: 10, increment: 2}");
   } else {
     ar("type", type);
   }
@@ -133,10 +131,10 @@ void BalancingBaseFn::Serialize(Archive& ar) {
       break;
     case BalancingBaseFnType::Const: ar.Main("value", baseValue); break;
     case BalancingBaseFnType::Lookup:
-    case BalancingBaseFnType::SparseLookup: ReadLevels(ar, "entries", entries); break;
+    case BalancingBaseFnType::SparseLookup: ar("entries", entries); break;
     case BalancingBaseFnType::LinearLookup:
       ar("baseValue", baseValue);
-      ReadLevels(ar, "entries", entries);
+      ar("entries", entries);
       break;
     case BalancingBaseFnType::LinearInterpolation:
       ar("baseValue", baseValue);
@@ -145,8 +143,8 @@ void BalancingBaseFn::Serialize(Archive& ar) {
       break;
   }
   ar("levelOffset", levelOffset);
-  ReadLevels(ar, "multipliers", multipliers.entries);
-  ReadLevels(ar, "overrides", overrides);
+  ar("multipliers", multipliers.entries);
+  ar("overrides", overrides);
 }
 
 }  // namespace morvane::foundation

@@ -32,6 +32,11 @@ std::vector<std::string> Problems::Lines() const {
   return lines;
 }
 
+void CheckLink(Problems& problems, const std::string& field, std::string_view link) {
+  if (link.empty()) problems.Add(field, "Link " + field + " is empty.");
+  if (link.find(' ') != std::string_view::npos) problems.Add(field, "Link " + field + " contains spaces.");
+}
+
 namespace {
 
 // How many letters to change, add, leave out or swap.
@@ -52,9 +57,9 @@ size_t Distance(std::string_view a, std::string_view b) {
 
 }  // namespace
 
-std::string DidYouMean(std::string_view word, const std::vector<std::string_view>& names) {
+std::string DidYouMean(std::string_view word, const std::vector<std::string_view>& names, size_t slips) {
   std::string_view nearest;
-  size_t least = word.size() / 3 + 2;  // a longer word may hold more slips
+  size_t least = (slips ? slips : word.size() / 3 + 1) + 1;
   for (const std::string_view name : names) {
     if (name.empty() || name == word) continue;
     const size_t distance = Distance(word, name);

@@ -42,7 +42,11 @@ class Problems {
   const ContentNode* place_ = nullptr;
 };
 
-// "; did you mean health?", or nothing when no name is near.
-std::string DidYouMean(std::string_view word, const std::vector<std::string_view>& names);
+// For `Check`: a web address that the player can open.
+void CheckLink(Problems& problems, const std::string& field, std::string_view link);
+
+// "; did you mean health?", or nothing when no name is near. A longer word may hold more slips, unless a number is
+// given.
+std::string DidYouMean(std::string_view word, const std::vector<std::string_view>& names, size_t slips = 0);
 
 }  // namespace morvane::foundation

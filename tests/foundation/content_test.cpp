@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "foundation/asset_store.h"
+#include "foundation/condition.h"
 #include "foundation/content_reader.h"
 #include "foundation/timing.h"
 
@@ -141,6 +142,34 @@ struct State {
     for (const ContentNode* track : ar.OtherFields()) tracks.push_back(track->key);
   }
 };
+struct Drops final : Asset {
+  struct Entry {
+    Rarity rarity = Rarity::Common;
+    Curve chance;
+    void Serialize(Archive& ar) {
+      ar("rarity", rarity);
+      ar("chance", chance);
+    }
+  };
+  std::vector<Entry> entries;
+  std::vector<Curve> curves;
+  void Serialize(Archive& ar) override {
+    ar.Main("entries", entries);
+    ar("curves", curves);
+  }
+};
+struct Growth final : Asset {
+  std::vector<LevelValue> values;
+  void Serialize(Archive& ar) override { ar.Main("values", values); }
+};
+struct Level final : Asset {
+  AssetRef<Growth> growth;
+  std::vector<LevelValue> own;
+  void Serialize(Archive& ar) override {
+    ar("growth", growth);
+    ar("own", own);
+  }
+};
 struct Encounter final : Asset {
   AssetRef<Hero> boss;
   std::vector<Fighter> wave;
@@ -158,7 +187,8 @@ AssetClasses TestClasses() {
   static const AssetClass classes[] = {
       AssetClassOf<Action>("Action"),       AssetClassOf<Move, Action>("Move"), AssetClassOf<Attack, Action>("Attack"),
       AssetClassOf<Effect>("Effect"),       AssetClassOf<Stun, Effect>("Stun"), AssetClassOf<Slow, Effect>("Slow"),
-      AssetClassOf<Encounter>("Encounter"), AssetClassOf<Hero>("Hero"),
+      AssetClassOf<Encounter>("Encounter"), AssetClassOf<Hero>("Hero"),         AssetClassOf<Drops>("Drops"),
+      AssetClassOf<Growth>("Growth"),       AssetClassOf<Level>("Level"),
   };
   return classes;
 }
@@ -226,8 +256,16 @@ sprite: drummer_face
   ASSERT_EQ(hero.attack->effects.size(), 2u);
   EXPECT_EQ(hero.attack->effects[0]->Strength(), 3);
   EXPECT_EQ(hero.attack->effects[1]->Strength(), -1);
+  EXPECT_EQ(hero.attack->effects[1]->name, "drummer.attack.effects#2");
   EXPECT_EQ(hero.better.Get(), &hero);
   EXPECT_EQ(hero.sprite->path, "pictures/heroes/drummer_face.svg");
+}
+
+TEST_F(ContentTest, ListsOfAssetsHaveNoGaps) {
+  store.AddFile("heroes/fight.yaml", "class: Encounter\nboss: drummer\nreserve: [drummer, drumer]\n");
+  ReadHero("");
+  EXPECT_EQ(Mistakes().size(), 1u);
+  EXPECT_EQ(store.Find<Encounter>("fight")->reserve.size(), 1u);
 }
 
 TEST_F(ContentTest, StartsFromOthers) {
@@ -302,6 +340,40 @@ states:
   EXPECT_EQ(store.All<Hero>().size(), 3u);
 }
 
+TEST_F(ContentTest, PairsMayHoldKindsOrStandInAnAsset) {
+  store.AddFile("game/drops.yaml", R"(
+class: Drops
+entries: {Expo Rare: {baseValue: 4}, Const Epic: 5}
+curves: [Const: 3, Linear: {baseValue: 2}]
+)");
+  store.AddFile("game/steps.yaml", "class: Growth\nvalues: {1: 2, 3: 4}\n");
+  store.AddFile("game/levels.yaml", R"(
+class: Level
+assets:
+  one: {growth: steps, own: steps}
+  two: {growth: {5: 6}, own: {7: 8}}
+)");
+  store.Read();
+  EXPECT_THAT(Mistakes(), IsEmpty());
+  const Drops& drops = *store.Find<Drops>("drops");
+  ASSERT_EQ(drops.entries.size(), 2u);
+  EXPECT_EQ(drops.entries[0].rarity, Rarity::Rare);
+  EXPECT_EQ(drops.entries[0].chance.kind, "Expo");
+  EXPECT_EQ(drops.entries[0].chance.baseValue, 4);
+  EXPECT_EQ(drops.entries[1].chance.kind, "Const");
+  EXPECT_EQ(drops.entries[1].chance.baseValue, 5);
+  ASSERT_EQ(drops.curves.size(), 2u);
+  EXPECT_EQ(drops.curves[0].kind, "Const");
+  EXPECT_EQ(drops.curves[0].baseValue, 3);
+  EXPECT_EQ(drops.curves[1].baseValue, 2);
+  const Level& one = *store.Find<Level>("one");
+  EXPECT_EQ(one.growth.Get(), store.Find<Growth>("steps"));
+  EXPECT_EQ(one.own.at(1).value, 4);
+  const Level& two = *store.Find<Level>("two");
+  EXPECT_EQ(two.growth->values.at(0).level, 5);
+  EXPECT_EQ(two.own.at(0).value, 8);
+}
+
 TEST_F(ContentTest, ReportsMistakesWithFileLineAndField) {
   struct Case {
     std::string fields;
@@ -374,7 +446,7 @@ TEST_F(ContentTest, ReportsFilesThatCannotStand) {
   store.Read();
   EXPECT_THAT(Mistakes(),
               ElementsAre("enemies/d.yaml:1: d is also in heroes/d.yaml", "enemies/h.yaml:1: boss: is missing",
-                          "heroes/G.yaml:0: a file's name holds small letters, digits and _ only",
+                          "heroes/G.yaml:0: a name holds small letters, digits and _ only",
                           "heroes/a.yaml:1: class: there is no class Heero; did you mean Hero?",
                           "heroes/b.yaml:1: neither class nor base is given",
                           "heroes/c.yaml:1: base: there is no drumer; did you mean drummer?",
@@ -391,7 +463,106 @@ TEST(ContentOfSomeClasses, OthersStayUnread) {
   store.Read();
   EXPECT_THAT(store.problems.Lines(), IsEmpty());
   EXPECT_FALSE(store.Find<Hero>("drummer")->better);
+  EXPECT_EQ(store.Find<Hero>("drummer")->sprite->name, "drum");
   EXPECT_TRUE(store.FindTemplate("figure"));
+}
+
+// ---- parts of a template, with a stand-in for the engine
+
+struct Label {};
+struct Panel final {
+  ConditionList condition;
+  Part<Label> costText;
+  Part<Label> note;
+  Part<Label> title;
+  struct Group {
+    Part<Label> costText;
+    void Serialize(Archive& ar) { ar("costText", costText); }
+  } upgrade;
+  std::vector<Part<Label>> rows;
+  int32_t lines = 1;
+  void Serialize(Archive& ar) {
+    ar("costText", costText);
+    ar("condition", condition);
+    ar.Optional("note", note);
+    ar("title", title);
+    ar("upgrade", upgrade);
+    ar("rows", rows);
+    ar("lines", lines);
+  }
+};
+
+// Parts by path: "upgrade/costText".
+struct TestParts final : PartFinder {
+  std::map<std::string, Label, std::less<>> parts;
+  std::shared_ptr<int> life = std::make_shared<int>();
+  std::string group;
+  PartLink Link(const std::string& path) {
+    const auto found = parts.find(path);
+    return found == parts.end() ? PartLink{} : PartLink{&found->second, life};
+  }
+  PartLink Find(std::string_view name, const ContentNode*, TypeId type, std::string& mistake) override {
+    if (type != TypeIdOf<Label>()) mistake = "is a Label";
+    return Link(group + std::string(name));
+  }
+  std::vector<PartLink> FindInside(std::string_view name, TypeId, std::string&) override {
+    std::vector<PartLink> inside;
+    for (auto& [path, part] : parts) {
+      if (path.starts_with(std::string(name) + "/")) inside.push_back({&part, life});
+    }
+    return inside;
+  }
+  bool EnterGroup(std::string_view name) override {
+    const std::string inside = std::string(name) + "/";
+    if (parts.lower_bound(inside) == parts.end() || !parts.lower_bound(inside)->first.starts_with(inside)) return false;
+    group = inside;
+    return true;
+  }
+  void LeaveGroup() override { group.clear(); }
+  std::vector<std::string_view> Names() const override {
+    std::vector<std::string_view> names;
+    for (const auto& part : parts) names.push_back(part.first);
+    return names;
+  }
+};
+
+struct PartTest : testing::Test {
+  AssetStore store;
+  TestParts parts;
+  Panel panel;
+  void Read(const std::string& fields) {
+    const std::optional<ContentNode> node = ParseContent("ui/panel.yaml", fields, store.problems);
+    ContentReader reader(store, *node, "panel", &parts, &store.problems);
+    reader.Read(panel);
+    reader.Finish();
+  }
+};
+
+TEST_F(PartTest, FieldsFindTheirParts) {
+  panel.condition.Add(PlatformCondition());
+  for (const char* name : {"costText", "headline", "upgrade/costText", "rows/1", "rows/2"}) parts.parts[name];
+  Read("class: Panel\ntitle: headline\nlines: 3\n");
+  EXPECT_THAT(store.problems.Lines(), IsEmpty());
+  EXPECT_EQ(panel.costText.Get(), &parts.parts["costText"]);
+  EXPECT_EQ(panel.title.Get(), &parts.parts["headline"]);
+  EXPECT_EQ(panel.upgrade.costText.Get(), &parts.parts["upgrade/costText"]);
+  EXPECT_FALSE(panel.note);
+  EXPECT_FALSE(panel.condition.Empty());  // not written: as the class made it
+  ASSERT_EQ(panel.rows.size(), 2u);
+  EXPECT_EQ(panel.rows[1].Get(), &parts.parts["rows/2"]);
+  EXPECT_EQ(panel.lines, 3);
+  parts.life.reset();
+  EXPECT_FALSE(panel.costText);
+  EXPECT_THROW(*panel.costText, std::logic_error);
+}
+
+TEST_F(PartTest, ReportsPartsThatNobodyGives) {
+  for (const char* name : {"notes", "costTxt"}) parts.parts[name];
+  Read("class: Panel\ntitle: nots\n");
+  EXPECT_THAT(store.problems.Lines(),
+              ElementsAre("ui/panel.yaml:1: costText: no part has this name; did you mean costTxt?",
+                          "ui/panel.yaml:1: note: no part has this name; did you mean notes?",
+                          "ui/panel.yaml:2: title: no part is called nots; did you mean notes?"));
 }
 
 }  // namespace

@@ -1,0 +1,72 @@
+#pragma once
+// A battlefield for tests: fighters with round numbers, and everything that was told.
+#include <algorithm>
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "rules/battle/actions/movement.h"
+#include "rules/battle/config/hero_config.h"
+#include "rules/battle/simulation/battle_simulation.h"
+
+namespace morvane::rules {
+
+struct Arena {
+  explicit Arena(int32_t seed = 1) : Arena(std::make_unique<RandomManager>(seed)) {}
+  explicit Arena(std::unique_ptr<IRandomManager> random) : battle(tables, std::move(random)) {
+    attack.damageType = DamageType::Physical;
+    attack.range = 2;
+    attack.attackPoint = 0.5f;
+    attack.attackBackSwing = 0.5f;
+    battle.isAutoBattle = true;
+  }
+
+  // Somebody who hits once a second, in the middle of it, and stays where it is.
+  HeroConfig& Type(double health = 100, double strength = 10) {
+    HeroConfig& type = types.emplace_back();
+    type.balancing.maxHp.baseValue = health;
+    type.balancing.strength.baseValue = strength;
+    type.defaultAttack = &attack;
+    return type;
+  }
+  // Somebody who only stands there.
+  HeroConfig& Dummy(double health = 100) {
+    HeroConfig& type = Type(health);
+    type.defaultAttack = {};
+    return type;
+  }
+  BattleEntity& Add(const HeroConfig& type, int32_t team, glm::vec2 position = {}) {
+    const auto fighter = std::make_shared<BattleEntity>(type, HeroData("", "", 1, Rarity::Common), tables);
+    fighter->teamId = team;
+    fighter->position = position;
+    fighter->formationIdx = nextIndex++;
+    battle.IsRunning() ? battle.BringIn(fighter) : battle.AddEntity(fighter);
+    return *fighter;
+  }
+
+  void RunTo(double seconds) {
+    if (!battle.IsRunning()) {
+      battle.OnPlay();
+      battle.Notify(BattleStartedMessage{});
+    }
+    const auto report = battle.Simulate(seconds, 100'000);
+    log.insert(log.end(), report.messages.begin(), report.messages.end());
+  }
+  template <class M>
+  std::vector<M> Told() const {
+    std::vector<M> found;
+    for (const BattleMessage& message : log) {
+      if (const M* m = std::get_if<M>(&message)) found.push_back(*m);
+    }
+    return found;
+  }
+
+  BattleTables tables;
+  AttackAction attack;
+  std::deque<HeroConfig> types;
+  BattleSimulation battle;
+  std::vector<BattleMessage> log;
+  int32_t nextIndex = 0;
+};
+
+}  // namespace morvane::rules

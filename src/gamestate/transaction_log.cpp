@@ -131,7 +131,7 @@ std::vector<Transaction> TransactionLog::Read(uint64_t from, size_t count) const
   return transactions;
 }
 
-// Rewrites the file only when less than half of it is needed, so that a long log drains in linear time.
+// Rewrites the file only when it is worth it, so that a long log drains in linear time and a short one costs nothing.
 void TransactionLog::Trim(uint64_t from) {
   if (from >= End()) {
     Clear();
@@ -140,7 +140,7 @@ void TransactionLog::Trim(uint64_t from) {
   if (from <= First()) return;
   const auto dropped = static_cast<std::ptrdiff_t>(from - First());
   const uint64_t start = index_.places[from - First()];
-  if (start <= index_.size / 2) return;
+  if (start <= std::max(index_.size / 2, kPiece)) return;
 
   const std::string kept = files_.ReadPart(name_, start, index_.size - start).value_or("");
   if (kept.size() != index_.size - start || !files_.Write(backup_, kept) || !files_.Rename(backup_, name_)) {

@@ -51,6 +51,7 @@ void TransactionDBManager::SetState(State state) {
 Routine TransactionDBManager::Initialize() {
   SetState(State::Initializing);
   notice_ = Notice::None;
+  confirmed_ = 0;
   if (!FinishRestore()) co_return;
 
   SetState(State::Loading_DB);
@@ -62,6 +63,7 @@ Routine TransactionDBManager::Initialize() {
     notice_ = Notice::NewerVersion;
     co_return;
   }
+  FindAccount();
 
   SetState(State::Verifying_Transactions);
   auto frameEnd = std::chrono::steady_clock::now() + kSlice;
@@ -89,9 +91,9 @@ Routine TransactionDBManager::Initialize() {
   if (live_.version < ack_.version || !LogFits()) {
     SetState(State::Recover_Live_DB);
     // LIVE may know more than a damaged log. But a server has to hear of every transaction.
-    const bool keepsLive = IsLocal() && live_.version >= ack_.version && live_.version > log_.End();
-    if (!keepsLive) {
-      if (live_.version > log_.End()) live_.KeepFilesAside();
+    const bool liveKnowsMore = live_.version >= ack_.version && live_.version > log_.End();
+    if (!liveKnowsMore || !IsLocal()) {
+      if (liveKnowsMore) live_.KeepFilesAside();
       live_.database = ack_.database;
       live_.version = ack_.version;
       co_await InSlices(&frameEnd, [this] { return Replay(live_, log_.End()); });
@@ -102,8 +104,8 @@ Routine TransactionDBManager::Initialize() {
     }
     if (!live_.Save()) kLog.Error("LIVE could not be saved");
   }
-  if (live_.version == 0 && (live == Loaded::Damaged || ack == Loaded::Damaged)) { notice_ = Notice::Damaged; }
-  FindAccount();
+  if (live_.version == 0 && (live == Loaded::Damaged || ack == Loaded::Damaged)) notice_ = Notice::Damaged;
+  if (notice_ == Notice::Damaged) FindAccount();
 
   SetState(State::Ready);
   if (IsLocal() && !log_.Empty()) ApplyAckTransactions(live_.version);
@@ -134,6 +136,7 @@ bool TransactionDBManager::ApplyTransaction(Transaction transaction) {
   if (!token && live_.version > 0) {
     LogPlain(LogSeverity::Error, "Sequence Token is null! Did you serialize the partition correctly?");
   }
+  TrimLog();
   transaction.databaseVersion = live_.version;
   transaction.SetPreviousToken(token);
   if (!log_.Append(transaction)) return false;
@@ -146,7 +149,7 @@ bool TransactionDBManager::ApplyTransaction(Transaction transaction) {
     log_.Clear();
     return false;
   }
-  if (IsLocal() && log_.Count() >= kMostUnconfirmed) ApplyAckTransactions(live_.version);
+  if (IsLocal() && live_.version - ack_.version >= kMostUnconfirmed) ApplyAckTransactions(live_.version);
   return true;
 }
 
@@ -188,7 +191,7 @@ bool TransactionDBManager::CanReapplyAcknowledgedDB(uint64_t end) {
   return ack_.version == end;
 }
 
-// The log keeps what is not yet in ACK's files.
+// The log keeps what is not yet in ACK's files. These are written beside the game, so this is tried again and again.
 void TransactionDBManager::TrimLog() { log_.Trim(std::min(confirmed_, ack_.SavedVersion())); }
 
 // ---- the account. Both copies name the user. His password is a secret, and so that he can be found when both copies
@@ -200,7 +203,7 @@ std::string TransactionDBManager::SecretOf(const UserData& user) const {
   return prefix_ + "_" + user.userId.value_or("");
 }
 
-// It is not in the log, so LIVE may not know it yet.
+// It is not in the log, so LIVE may not know it yet. When nobody knows it any more, its name is asked for.
 void TransactionDBManager::FindAccount() {
   UserData user = HasName(live_.database.user) ? live_.database.user : ack_.database.user;
   if (notice_ == Notice::Damaged && !HasName(user)) user.userId = secrets_.Read(prefix_);

@@ -43,6 +43,7 @@ void TransactionDBManager::SetState(State state) {
   }
   kLog.Info(line);
   state_ = state;
+  ++revision_;
   StateChanged();
 }
 
@@ -141,6 +142,7 @@ bool TransactionDBManager::ApplyTransaction(Transaction transaction) {
   transaction.SetPreviousToken(token);
   if (!log_.Append(transaction)) return false;
   live_.Apply(transaction, false);
+  ++revision_;
 
   // The log does not hold the starting cash of a new game, so LIVE has to.
   if (live_.version == 1 && !live_.Save()) {
@@ -243,6 +245,7 @@ bool TransactionDBManager::RestoreFromServer(GameDatabase downloaded) {
   if (FinishRestore() && ack_.Load() == Loaded::Yes) {
     live_.database = ack_.database;
     live_.version = ack_.version;
+    ++revision_;
     if (before.userId != user.userId) secrets_.Erase(SecretOf(before));
     if (!StoreUserCredentials(user.userId.value_or(""), user.password)) kLog.Error("The next start has to save again");
   }

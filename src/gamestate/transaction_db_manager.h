@@ -49,6 +49,8 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   const GameDatabase& Live() const { return live_.database; }
   uint64_t LatestLiveTransaction() const { return live_.version; }  // how many were applied
   uint64_t LatestAckTransaction() const { return ack_.version; }
+  // Another number whenever LIVE may have changed. See `Remembered`.
+  uint64_t Revision() const { return revision_; }
 
   // The only way to change the game. False when it was refused: then nothing has changed, and nothing may be shown,
   // sent or marked as done.
@@ -94,6 +96,7 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   DatabaseCopy ack_;
   TransactionLog log_;
   uint64_t confirmed_ = 0;  // what the server has, or the game itself when there is none
+  uint64_t revision_ = 0;
   State state_ = State::Unknown;
   Notice notice_ = Notice::None;
 };

@@ -210,7 +210,7 @@ class DungeonBot {
                                           .dungeonId = dungeon_.Id(),
                                           .balance = dungeon_.Balance(),
                                           .time = ToUnixtime(dungeon_.game.clock.UtcNow())};
-    if (!dungeon_.StoreCash(save)) kLog.Error("Could not be stored");
+    if (!dungeon_.StoreBalance(save)) kLog.Error("Could not be stored");
   }
 
   std::string When() const {

@@ -102,6 +102,16 @@ TEST(Upgrades, WhatIsRefusedIsTriedAgain) {
   EXPECT_DOUBLE_EQ(dungeon.Cash(), cash);
 }
 
+TEST(Upgrades, AreForgottenWhenAnotherGameIsRestored) {
+  TestGame game;
+  game.Set(game.First(), 1000);
+  game.First().AddCash(50);
+  ASSERT_TRUE(game.First().wisps.TriggerUpgrade());
+  ASSERT_TRUE(game.db().RestoreFromServer({}));
+  EXPECT_EQ(game.First().wisps.Level(), 1);
+  EXPECT_EQ(game.First().Cash(), 0);
+}
+
 TEST(Upgrades, EndAtTheHighestLevelAndWithoutCash) {
   TestGame game;
   Dungeon& dungeon = game.First();

@@ -30,13 +30,16 @@ std::string Article(std::string_view name) {
 // The fields of what a key or a dash introduces. A value that stands alone goes under an empty key.
 ContentNode FieldsOf(const ContentNode& at, const ContentNode* value) {
   ContentNode fields;
-  if (value && value->IsFields() && !HoldsLevels(*value)) fields = *value;
-  fields.SetKey({});
+  const bool isAlone = value && (!value->IsFields() || HoldsLevels(*value));
+  if (isAlone) {
+    fields.children.push_back(*value);
+    fields.children[0].SetKey({});
+  } else if (value) {
+    fields.children = value->children;
+  }
   fields.form = ContentNode::Form::Fields;
   fields.file = at.file;
   fields.line = at.line;
-  if (value && (!value->IsFields() || HoldsLevels(*value))) fields.children.push_back(*value);
-  if (!fields.children.empty() && !value->IsFields()) fields.children[0].SetKey({});
   return fields;
 }
 
@@ -152,40 +155,49 @@ const ContentNode& AssetStore::Keep(ContentNode tree) { return kept_.emplace_bac
 // ---- first every asset, then the fields
 
 void AssetStore::Read() {
-  for (auto& [name, entry] : entries_) Make(name, entry);
+  std::vector<std::pair<std::string_view, Entry*>> made;
   for (auto& [name, entry] : entries_) {
-    if (entry.assetClass) ReadFields(name, WholeOf(entry), *entry.asset, nullptr);
+    if (!entry.asset && Make(name, entry)) made.emplace_back(name, &entry);
   }
+  for (const auto& [name, entry] : made) ReadFields(name, WholeOf(*entry), *entry->asset, nullptr);
 }
 
-void AssetStore::Make(const std::string& name, Entry& entry) {
-  if (!entry.own) return;
-  const ContentNode* heading = HeadingOf(entry);
-  if (!heading) return;
-  if (heading->word == "Colors") return ReadColors(*entry.own);
-  entry.assetClass = FindClass(heading->word);
-  if (entry.assetClass) {
-    if (entry.assetClass->make) {
-      entry.asset = entry.assetClass->make();
-      entry.asset->name = name;
-    } else {
-      entry.assetClass = nullptr;
-      problems.AddAt(*heading, "class", heading->word + " says too little: name one of its kinds");
-    }
-    return;
+// True for an asset whose fields are to be read.
+bool AssetStore::Make(const std::string& name, Entry& entry) {
+  const ContentNode* heading = entry.own ? HeadingOf(entry) : nullptr;
+  if (!heading) return false;
+  const std::string& className = heading->word;
+  if (className == "Colors") {
+    ReadColors(*entry.own);
+    return false;
   }
-  if (knowsAll_ && !(templateClasses_ && templateClasses_->Has(heading->word))) {
+  if (const AssetClass* assetClass = FindClass(className)) {
+    if (!assetClass->make) {
+      problems.AddAt(*heading, "class", className + " says too little: name one of its kinds");
+      return false;
+    }
+    entry.assetClass = assetClass;
+    entry.asset = assetClass->make();
+    entry.asset->name = name;
+    return true;
+  }
+  if (knowsAll_ && !(templateClasses_ && templateClasses_->Has(className))) {
     std::vector<std::string_view> names =
         templateClasses_ ? templateClasses_->Names() : std::vector<std::string_view>();
     for (const auto& known : classes_) names.push_back(known.first);
-    problems.AddAt(*heading, "class", "there is no class " + heading->word + DidYouMean(heading->word, names));
-    return;
+    problems.AddAt(*heading, "class", "there is no class " + className + DidYouMean(className, names));
+    return false;
   }
+  entry.asset = MakeTemplate(name, *entry.own);
+  return false;
+}
+
+std::unique_ptr<Asset> AssetStore::MakeTemplate(std::string name, const ContentNode& content) {
   auto made = std::make_unique<Template>();
-  made->name = name;
-  made->content = entry.own;
+  made->name = std::move(name);
+  made->content = &content;
   templates_.push_back(made.get());
-  entry.asset = std::move(made);
+  return made;
 }
 
 // The `class` of an asset or of the nearest one that it starts from.
@@ -316,12 +328,16 @@ std::vector<std::string_view> AssetStore::Names(TypeId type) const {
 
 // ---- references
 
-const Asset* AssetStore::Refer(std::string_view name, TypeId type, std::string& mistake) const {
+const Asset* AssetStore::Refer(std::string_view name, TypeId type, std::string& mistake) {
   if (name == "none") return nullptr;
-  const auto inFiles = [&](const auto& files, const char* what) -> const Asset* {
+  const auto inFiles = [&](auto& files, const char* what) -> const Asset* {
     const auto found = files.find(name);
     if (found != files.end()) return &found->second;
-    if (!knowsAll_ && files.empty()) return nullptr;  // a test without pictures
+    if (!knowsAll_) {  // a test without pictures
+      auto& unread = files[std::string(name)];
+      unread.name = name;
+      return &unread;
+    }
     std::vector<std::string_view> names;
     for (const auto& file : files) names.push_back(file.first);
     mistake = "there is no " + std::string(what) + " " + std::string(name) + DidYouMean(name, names);
@@ -349,9 +365,13 @@ const Asset* AssetStore::Refer(std::string_view name, TypeId type, std::string& 
   return nullptr;
 }
 
-const Asset* AssetStore::ReferToTemplate(std::string_view name, TypeId component, std::string& mistake) const {
+const Asset* AssetStore::ReferToTemplate(std::string_view name, TypeId component, std::string& mistake) {
   if (name == "none") return nullptr;
   const auto found = entries_.find(name);
+  if (found == entries_.end() && !knowsAll_) {
+    static const ContentNode nothing = {.form = ContentNode::Form::Fields};
+    return (entries_[std::string(name)].asset = MakeTemplate(std::string(name), nothing)).get();
+  }
   if (found == entries_.end()) {
     std::vector<std::string_view> names;
     for (const Template* known : templates_) names.push_back(known->name);
@@ -411,10 +431,8 @@ const AssetClass* AssetStore::OnlyClass(TypeId type, std::string& mistake) const
 
 const Asset* AssetStore::MakeInPlace(const ContentNode& at, std::string_view kind, const ContentNode* value,
                                      TypeId type, const ContentReader& reader, std::string& mistake) {
-  if (!reader.problems_) {  // a further copy of a template
-    const auto known = inPlace_.find(&at);
-    if (known != inPlace_.end()) return known->second.asset.get();
-  }
+  const auto known = inPlace_.find({&at, type});
+  if (known != inPlace_.end()) return known->second.asset.get();  // a further copy of a template
   if (reader.depth_ > kDeepest) {
     mistake = "starts from itself in a circle";
     return nullptr;
@@ -433,8 +451,8 @@ const Asset* AssetStore::MakeInPlace(const ContentNode& at, std::string_view kin
       fields = StartFrom(WholeOf(base->second), fields);
     } else if (base == entries_.end() && knowsAll_) {
       std::vector<std::string_view> names = Names(type);
-      for (const auto& known : classes_) {
-        if (known.second->Is(type)) names.push_back(known.first);
+      for (const auto& [className, assetClass] : classes_) {
+        if (assetClass->Is(type)) names.push_back(className);
       }
       mistake = "there is no " + std::string(kind) + DidYouMean(kind, names);
     }
@@ -444,21 +462,18 @@ const Asset* AssetStore::MakeInPlace(const ContentNode& at, std::string_view kin
     mistake = std::string(kind) + " does not fit here";
     return nullptr;
   }
-  InPlace& place = inPlace_[&at];
-  place.asset = made->make();
-  Asset& asset = *place.asset;
-  asset.name = reader.NameInPlace(at);
+  InPlace& place = inPlace_[{&at, type}];
   place.fields = &Keep(std::move(fields));
-  ReadFields(asset.name, *place.fields, asset, &reader);
-  return &asset;
+  place.asset = made->make();
+  place.asset->name = NameInPlace(reader.NameInPlace(at));
+  ReadFields(place.asset->name, *place.fields, *place.asset, &reader);
+  return place.asset.get();
 }
 
 const Asset* AssetStore::MakeTemplateInPlace(const ContentNode& at, std::string_view kind, const ContentNode* value,
                                              TypeId component, const ContentReader& reader, std::string& mistake) {
-  if (!reader.problems_) {
-    const auto known = inPlace_.find(&at);
-    if (known != inPlace_.end()) return known->second.asset.get();
-  }
+  const auto known = inPlace_.find({&at, component});
+  if (known != inPlace_.end()) return known->second.asset.get();
   ContentNode fields = FieldsOf(at, value);
   if (!kind.empty()) fields.AddField(kind[0] >= 'A' && kind[0] <= 'Z' ? "class" : "base", std::string(kind));
   const ContentNode* base = fields.Find("base");
@@ -467,14 +482,16 @@ const Asset* AssetStore::MakeTemplateInPlace(const ContentNode& at, std::string_
     return nullptr;
   }
   if (base && !ReferToTemplate(base->word, component, mistake)) return nullptr;
-  auto made = std::make_unique<Template>();
-  made->name = reader.NameInPlace(at);
-  made->content = &Keep(std::move(fields));
-  templates_.push_back(made.get());
-  InPlace& place = inPlace_[&at];
-  place.fields = made->content;
-  place.asset = std::move(made);
+  InPlace& place = inPlace_[{&at, component}];
+  place.fields = &Keep(std::move(fields));
+  place.asset = MakeTemplate(NameInPlace(reader.NameInPlace(at)), *place.fields);
   return place.asset.get();
+}
+
+// "drummer.specialAttack", and "drummer.effects#2" for the second of a list.
+std::string AssetStore::NameInPlace(std::string name) {
+  const int number = ++namesInPlace_[name];
+  return number == 1 ? name : name + "#" + std::to_string(number);
 }
 
 }  // namespace morvane::foundation

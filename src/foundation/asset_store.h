@@ -24,7 +24,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "foundation/asset.h"
@@ -81,7 +81,8 @@ class AssetStore {
   void AddFolder(const std::filesystem::path& folder);
   void AddFile(std::string_view path, std::string_view text = {});  // as seen from the content folder
 
-  // First makes every asset, then reads the fields, so references may form circles.
+  // First makes every asset, then reads the fields, so references may form circles. Files may be added afterwards: the
+  // next call reads them.
   void Read();
   // Lets every asset check itself.
   void Check();
@@ -133,7 +134,8 @@ class AssetStore {
 
   void AddAssets(std::string_view name, ContentNode file);
   void AddAsset(std::string_view name, const ContentNode& own);
-  void Make(const std::string& name, Entry& entry);
+  bool Make(const std::string& name, Entry& entry);
+  std::unique_ptr<Asset> MakeTemplate(std::string name, const ContentNode& content);
   const ContentNode* HeadingOf(const Entry& entry);
   const ContentNode& WholeOf(Entry& entry);
   void ReadFields(std::string_view name, const ContentNode& fields, Asset& asset, const ContentReader* outer);
@@ -145,12 +147,13 @@ class AssetStore {
   const AssetClass* FindClass(std::string_view name) const;
   // The class to make where `type` is asked for and no kind is given.
   const AssetClass* OnlyClass(TypeId type, std::string& mistake) const;
-  const Asset* Refer(std::string_view name, TypeId type, std::string& mistake) const;
-  const Asset* ReferToTemplate(std::string_view name, TypeId component, std::string& mistake) const;
+  const Asset* Refer(std::string_view name, TypeId type, std::string& mistake);
+  const Asset* ReferToTemplate(std::string_view name, TypeId component, std::string& mistake);
   const Asset* MakeInPlace(const ContentNode& at, std::string_view kind, const ContentNode* value, TypeId type,
                            const ContentReader& reader, std::string& mistake);
   const Asset* MakeTemplateInPlace(const ContentNode& at, std::string_view kind, const ContentNode* value,
                                    TypeId component, const ContentReader& reader, std::string& mistake);
+  std::string NameInPlace(std::string name);
   const ContentNode* HeldBy(std::string_view name);
   std::vector<std::string_view> ColorNames() const;
   void AddWords(const std::string& english) { words_.insert(english); }
@@ -164,7 +167,8 @@ class AssetStore {
   std::map<std::string, Picture, std::less<>> pictures_;
   std::map<std::string, Sound, std::less<>> sounds_;
   std::map<std::string, Color, std::less<>> colors_;
-  std::unordered_map<const ContentNode*, InPlace> inPlace_;
+  std::map<std::pair<const ContentNode*, TypeId>, InPlace> inPlace_;
+  std::map<std::string, int> namesInPlace_;
   std::vector<const Template*> templates_;
   std::map<std::string, std::vector<const ContentNode*>> translations_;
   std::set<std::string, std::less<>> words_;

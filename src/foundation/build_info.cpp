@@ -6,6 +6,12 @@
 
 namespace morvane::foundation {
 
+EnumNames NamesOf(Platform) {
+  static constexpr const char* names[] = {"iOS", "Android", "Linux"};
+  static constexpr int32_t values[] = {8, 11, 13};
+  return MakeNames(names, values);
+}
+
 std::string_view BuildHash() { return BUILD_HASH; }
 
 std::string GetVersionWithBuildHashText() {

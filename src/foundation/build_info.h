@@ -5,13 +5,24 @@
 #include <string_view>
 #include <vector>
 
-#include "foundation/namespaces.h"
+#include "foundation/archive.h"
 
 namespace morvane::foundation {
 
 // Numbers with dots. Saves of an install version below 0.29 would be migrated.
 inline constexpr std::string_view kGameVersion = "1.0.0";
 inline constexpr std::string_view kEngineVersion = "1.0";
+
+// The numbers stand in authored conditions.
+enum class Platform : int32_t { Unknown = 0, IOS = 8, Android = 11, Linux = 13 };
+EnumNames NamesOf(Platform);
+#if defined(__ANDROID__)
+inline constexpr Platform kPlatform = Platform::Android;
+#elif defined(__APPLE__)
+inline constexpr Platform kPlatform = Platform::IOS;
+#else
+inline constexpr Platform kPlatform = Platform::Linux;
+#endif
 
 std::string_view BuildHash();               // of the commit; empty when it was not built from a repository
 std::string GetVersionWithBuildHashText();  // "v1.0.0 - 97b85a4(U1.0)"

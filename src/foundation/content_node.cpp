@@ -49,19 +49,21 @@ template std::optional<uint64_t> ParseNumber(std::string_view);
 template std::optional<float> ParseNumber(std::string_view);
 template std::optional<double> ParseNumber(std::string_view);
 
-// "Expo costFn" has a kind, "Keep playing!" and "a b c" have none: they are texts.
-void ContentNode::SetKey(std::string text) {
-  key = std::move(text);
-  nameAt = 0;
+// Where the second word of "Expo costFn" begins; 0 for a text such as "Keep playing!".
+static size_t SecondName(std::string_view text) {
   const auto isName = [](std::string_view part) {
     return !part.empty() && std::all_of(part.begin(), part.end(), [](char c) {
       return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_';
     });
   };
-  const size_t space = key.find(' ');
-  if (space == std::string::npos) return;
-  const std::string_view whole = key;
-  if (isName(whole.substr(0, space)) && isName(whole.substr(space + 1))) nameAt = static_cast<uint32_t>(space + 1);
+  const size_t space = text.find(' ');
+  const bool hasTwo = space != text.npos && isName(text.substr(0, space)) && isName(text.substr(space + 1));
+  return hasTwo ? space + 1 : 0;
+}
+
+void ContentNode::SetKey(std::string text) {
+  key = std::move(text);
+  nameAt = static_cast<uint32_t>(SecondName(key));
 }
 
 void ContentNode::AddField(std::string fieldKey, std::string fieldWord) {
@@ -74,7 +76,11 @@ void ContentNode::AddField(std::string fieldKey, std::string fieldWord) {
 }
 
 std::optional<ContentItem> ItemOf(const ContentNode& element) {
-  if (element.IsWord()) return ContentItem{element.word, {}, nullptr};
+  if (element.IsWord()) {
+    const std::string_view word = element.word;
+    const size_t name = SecondName(word);
+    return name ? ContentItem{word.substr(0, name - 1), word.substr(name), nullptr} : ContentItem{word, {}, nullptr};
+  }
   if (!element.IsFields() || element.children.size() != 1) return {};
   const ContentNode& only = element.children[0];
   if (only.Kind().empty()) return ContentItem{only.Name(), {}, &only};

@@ -45,7 +45,7 @@ struct ContentNode {
 template <class T>
 std::optional<T> ParseNumber(std::string_view text);
 
-// An element of a list where several kinds fit: "- kind", "- kind: value" or "- kind name: value".
+// An element of a list where several kinds fit: "- kind", "- kind name", "- kind: value" or "- kind name: value".
 struct ContentItem {
   std::string_view kind;
   std::string_view name;               // may be empty

@@ -52,7 +52,7 @@ class PartFinder {
 class ContentReader final : public Archive {
  public:
   // `name` is what ids are when nothing is written: the file's. Without `problems` it reads silently, as for copies of
-  // what was read before. Everything given must outlive the reader.
+  // what was read before. The store must keep the fields.
   ContentReader(AssetStore& store, const ContentNode& fields, std::string_view name, PartFinder* parts = nullptr,
                 Problems* problems = nullptr);
 

@@ -141,6 +141,34 @@ struct State {
     for (const ContentNode* track : ar.OtherFields()) tracks.push_back(track->key);
   }
 };
+struct Drops final : Asset {
+  struct Entry {
+    Rarity rarity = Rarity::Common;
+    Curve chance;
+    void Serialize(Archive& ar) {
+      ar("rarity", rarity);
+      ar("chance", chance);
+    }
+  };
+  std::vector<Entry> entries;
+  std::vector<Curve> curves;
+  void Serialize(Archive& ar) override {
+    ar.Main("entries", entries);
+    ar("curves", curves);
+  }
+};
+struct Growth final : Asset {
+  std::vector<LevelValue> values;
+  void Serialize(Archive& ar) override { ar.Main("values", values); }
+};
+struct Level final : Asset {
+  AssetRef<Growth> growth;
+  std::vector<LevelValue> own;
+  void Serialize(Archive& ar) override {
+    ar("growth", growth);
+    ar("own", own);
+  }
+};
 struct Encounter final : Asset {
   AssetRef<Hero> boss;
   std::vector<Fighter> wave;
@@ -158,7 +186,8 @@ AssetClasses TestClasses() {
   static const AssetClass classes[] = {
       AssetClassOf<Action>("Action"),       AssetClassOf<Move, Action>("Move"), AssetClassOf<Attack, Action>("Attack"),
       AssetClassOf<Effect>("Effect"),       AssetClassOf<Stun, Effect>("Stun"), AssetClassOf<Slow, Effect>("Slow"),
-      AssetClassOf<Encounter>("Encounter"), AssetClassOf<Hero>("Hero"),
+      AssetClassOf<Encounter>("Encounter"), AssetClassOf<Hero>("Hero"),         AssetClassOf<Drops>("Drops"),
+      AssetClassOf<Growth>("Growth"),       AssetClassOf<Level>("Level"),
   };
   return classes;
 }
@@ -226,6 +255,7 @@ sprite: drummer_face
   ASSERT_EQ(hero.attack->effects.size(), 2u);
   EXPECT_EQ(hero.attack->effects[0]->Strength(), 3);
   EXPECT_EQ(hero.attack->effects[1]->Strength(), -1);
+  EXPECT_EQ(hero.attack->effects[1]->name, "drummer.attack.effects#2");
   EXPECT_EQ(hero.better.Get(), &hero);
   EXPECT_EQ(hero.sprite->path, "pictures/heroes/drummer_face.svg");
 }
@@ -300,6 +330,40 @@ states:
   EXPECT_THAT(fight.states[0].tracks, ElementsAre("arm.turn"));
   EXPECT_EQ(fight.states[1].name, "walk");
   EXPECT_EQ(store.All<Hero>().size(), 3u);
+}
+
+TEST_F(ContentTest, PairsMayHoldKindsOrStandInAnAsset) {
+  store.AddFile("game/drops.yaml", R"(
+class: Drops
+entries: {Expo Rare: {baseValue: 4}, Const Epic: 5}
+curves: [Const: 3, Linear: {baseValue: 2}]
+)");
+  store.AddFile("game/steps.yaml", "class: Growth\nvalues: {1: 2, 3: 4}\n");
+  store.AddFile("game/levels.yaml", R"(
+class: Level
+assets:
+  one: {growth: steps, own: steps}
+  two: {growth: {5: 6}, own: {7: 8}}
+)");
+  store.Read();
+  EXPECT_THAT(Mistakes(), IsEmpty());
+  const Drops& drops = *store.Find<Drops>("drops");
+  ASSERT_EQ(drops.entries.size(), 2u);
+  EXPECT_EQ(drops.entries[0].rarity, Rarity::Rare);
+  EXPECT_EQ(drops.entries[0].chance.kind, "Expo");
+  EXPECT_EQ(drops.entries[0].chance.baseValue, 4);
+  EXPECT_EQ(drops.entries[1].chance.kind, "Const");
+  EXPECT_EQ(drops.entries[1].chance.baseValue, 5);
+  ASSERT_EQ(drops.curves.size(), 2u);
+  EXPECT_EQ(drops.curves[0].kind, "Const");
+  EXPECT_EQ(drops.curves[0].baseValue, 3);
+  EXPECT_EQ(drops.curves[1].baseValue, 2);
+  const Level& one = *store.Find<Level>("one");
+  EXPECT_EQ(one.growth.Get(), store.Find<Growth>("steps"));
+  EXPECT_EQ(one.own.at(1).value, 4);
+  const Level& two = *store.Find<Level>("two");
+  EXPECT_EQ(two.growth->values.at(0).level, 5);
+  EXPECT_EQ(two.own.at(0).value, 8);
 }
 
 TEST_F(ContentTest, ReportsMistakesWithFileLineAndField) {
@@ -391,6 +455,7 @@ TEST(ContentOfSomeClasses, OthersStayUnread) {
   store.Read();
   EXPECT_THAT(store.problems.Lines(), IsEmpty());
   EXPECT_FALSE(store.Find<Hero>("drummer")->better);
+  EXPECT_EQ(store.Find<Hero>("drummer")->sprite->name, "drum");
   EXPECT_TRUE(store.FindTemplate("figure"));
 }
 

@@ -108,12 +108,15 @@ double BalancingBaseFn::Function(int32_t level) const {
 }
 
 void BalancingBaseFn::Serialize(Archive& ar) {
-  if (const std::string* kind = ar.KindWord()) {
-    const std::optional<int32_t> found = NamesOf(type).Find(*kind);
-    if (!found) return ar.Mistake(*kind + " is no kind of curve");
+  if (ar.GetForm() == Archive::Form::Content) {
+    const std::string* kind = ar.KindWord();
+    const std::optional<int32_t> found = kind ? NamesOf(type).Find(*kind) : std::nullopt;
+    if (!found) {
+      ar.Written();  // all of it: the fields mean nothing without their kind
+      return ar.Mistake(
+          "say which kind: Linear, Expo, Const, Lookup, SparseLookup, LinearLookup or LinearInterpolation");
+    }
     type = static_cast<BalancingBaseFnType>(*found);
-  } else if (ar.GetForm() == Archive::Form::Content) {
-    return ar.Mistake("say which kind of curve, as in  Linear costFn: {baseValue: 10, increment: 2}");
   } else {
     ar("type", type);
   }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "foundation/asset_store.h"
 #include "foundation/binary_archive.h"
 
 using namespace morvane::foundation;
@@ -55,6 +56,40 @@ TEST(FnMultiplierList, CountsWhatHasBegun) {
   EXPECT_EQ(list.GetMultiplier(10), 3);
   EXPECT_EQ(list.GetNextMultiplierLevel(7), 10);
   EXPECT_EQ(list.GetNextMultiplierLevel(10), 0);
+}
+
+struct Balancing final : Asset {
+  BalancingBaseFn cost, speed, income;
+  void Serialize(Archive& ar) override {
+    ar("cost", cost);
+    ar("speed", speed);
+    ar("income", income);
+  }
+};
+
+TEST(Curve, IsWrittenWithItsKind) {
+  const AssetClass classes[] = {AssetClassOf<Balancing>("Balancing"),
+                                AssetClassOf<FnMultiplierListAsset>("FnMultiplierListAsset")};
+  AssetStore store;
+  store.AddClasses(classes);
+  store.AddFile("steps.yaml", "class: FnMultiplierListAsset\nmultiplierFn: {10: 2, 20: 3}\n");
+  store.AddFile("area.yaml",
+                "class: Balancing\n"
+                "Expo cost: {baseValue: 10, exponent: 2, levelOffset: 1, multipliers: steps, overrides: {5: 7}}\n"
+                "Const speed: 4\n"
+                "SparseLookup income: {entries: {0: 1, 10: 2}}\n");
+  store.AddFile("wrong.yaml",
+                "class: Balancing\ncost: {baseValue: 1}\nSpline speed: 4\nLinear income: {exponent: 2}\n");
+  store.Read();
+  const Balancing& area = *store.Find<Balancing>("area");
+  ExpectValues(area.cost, {{1, 10}, {4, 80}, {5, 7}, {11, 20480}, {21, 62914560}});
+  ExpectValues(area.speed, {{3, 4}});
+  ExpectValues(area.income, {{9, 1}, {10, 2}});
+  const std::string kinds =
+      "say which kind: Linear, Expo, Const, Lookup, SparseLookup, LinearLookup or LinearInterpolation";
+  EXPECT_EQ(store.problems.Lines(),
+            (std::vector<std::string>{"wrong.yaml:2: cost: " + kinds, "wrong.yaml:3: speed: " + kinds,
+                                      "wrong.yaml:4: exponent: is not a field here"}));
 }
 
 }  // namespace

@@ -37,6 +37,12 @@ void Animator::SetAnimation(AssetRef<Animation> animation) {
   }
 }
 
+void Animator::Serialize(Archive& ar) {
+  AssetRef<Animation> animation = animation_;
+  ar.Optional("animator", animation);
+  SetAnimation(animation);
+}
+
 void Animator::Awake() { FindTargets(); }
 
 void Animator::OnEnable() {

@@ -39,6 +39,9 @@ class Animator final : public Component {
   Signal<const std::string&> Event;  // the events of a state, by name
   Signal<const std::string&> Ended;  // a state that does not loop has come to its end
 
+  // Any object may have the field `animator`.
+  void Serialize(Archive& ar) override;
+
  private:
   static constexpr float kFade = 0.1f;
 

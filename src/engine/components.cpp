@@ -1,5 +1,7 @@
 #include "engine/components.h"
 
+#include "engine/animator.h"
+#include "engine/audio_source.h"
 #include "engine/burst.h"
 #include "engine/camera.h"
 #include "engine/canvas.h"
@@ -7,6 +9,7 @@
 #include "engine/group.h"
 #include "engine/label.h"
 #include "engine/lamplight.h"
+#include "engine/scroll_view.h"
 #include "engine/selectable.h"
 #include "engine/slider.h"
 #include "engine/sprite.h"
@@ -25,7 +28,10 @@ ComponentClasses EngineComponents() {
       ComponentClassOf<Selectable, Image, Widget>("Selectable"),
       ComponentClassOf<Slider, Widget>("Slider"),
       ComponentClassOf<Burst, Widget>("Burst"),
+      ComponentClassOf<ScrollView>("ScrollView"),
       ComponentClassOf<Group>("Group"),
+      ComponentClassOf<Animator>("Animator"),
+      ComponentClassOf<AudioSource>("AudioSource"),
       ComponentClassOf<Camera>("Camera"),
       ComponentClassOf<PlaceMark>("Place"),
       ComponentClassOf<Sprite, Scenery>("Sprite"),
@@ -33,6 +39,11 @@ ComponentClasses EngineComponents() {
       ComponentClassOf<Lamplight, Scenery>("Lamplight"),
       ComponentClassOf<WorldBurst, Scenery>("WorldBurst"),
   };
+  return classes;
+}
+
+AssetClasses EngineAssets() {
+  static const AssetClass classes[] = {AssetClassOf<Animation>("Animator")};
   return classes;
 }
 

@@ -14,6 +14,7 @@ static const Logger kLog("Pictures");
 // How far limbs may reach over the edges of their picture.
 static constexpr float kReach = 40;
 static constexpr float kStep = 1.25f;
+static constexpr float kLargestInSteps = 1024;  // pixels; a still picture may fill a page
 
 Pictures::Loaded& Pictures::Load(const Picture& picture) {
   const auto [at, isNew] = loaded_.try_emplace(&picture);
@@ -79,7 +80,10 @@ Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec
   const glm::vec2 size = loaded.drawing.size;
   if (loaded.drawing.pieces.empty() || !(scale.x > 0) || !(scale.y > 0)) return {};
 
-  if (sharpness == Sharpness::Steps) scale = {NextStep(scale.x), NextStep(scale.y)};
+  if (sharpness == Sharpness::Steps) {
+    scale = {NextStep(scale.x), NextStep(scale.y)};
+    scale *= std::min(1.f, kLargestInSteps / std::max(size.x * scale.x, size.y * scale.y));
+  }
   const glm::ivec2 pixels = glm::clamp(glm::round(size * scale), glm::vec2(1), glm::vec2(Atlas::kLargest));
   auto kept = std::find_if(loaded.kept.begin(), loaded.kept.end(),
                            [&](const Kept& k) { return k.piece == piece && k.copy == copy && k.pixels == pixels; });

@@ -124,11 +124,10 @@ void Renderer::Draw(const DrawList& list, Texture* on) {
 
 Pixels Renderer::Read() const {
   Pixels pixels(size_);
-  const SDL_Rect stage{0, 0, size_.x, size_.y};  // as seen from the viewport
+  const SDL_Rect stage{corner_.x, corner_.y, size_.x, size_.y};
   SDL_SetRenderTarget(renderer_, nullptr);
-  const SDL_Rect view{corner_.x, corner_.y, size_.x, size_.y};
-  SDL_RenderSetViewport(renderer_, &view);
-  if (SDL_RenderReadPixels(renderer_, &stage, SDL_PIXELFORMAT_ARGB8888, pixels.argb.data(), size_.x * 4) != 0) {
+  SDL_RenderSetViewport(renderer_, &stage);
+  if (SDL_RenderReadPixels(renderer_, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.argb.data(), size_.x * 4) != 0) {
     kLog.Error(std::string("Cannot read the picture: ") + SDL_GetError());
     return {};
   }

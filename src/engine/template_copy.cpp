@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/animator.h"
 #include "engine/scene_object.h"
 #include "engine/templates.h"
 
@@ -54,9 +53,6 @@ void TemplateCopy::ReadObject(ContentReader& reader, SceneObject& object) {
       ar("turn", turn);
       object.place.scale = glm::vec3(scale);
       object.place.rotation = Turned(0, turn);
-      AssetRef<Animation> animation;
-      ar.Optional("animator", animation);
-      if (animation) object.Add<Animator>().SetAnimation(animation);
     }
   } fields{object};
   reader.Read(fields);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/animator.h"
+#include "engine/canvas.h"
 #include "engine/templates.h"
 
 namespace morvane::engine {
@@ -166,6 +168,23 @@ class TemplatePlan::Planner {
   std::vector<const Template*> open_;
 };
 
+// What an object is given without being asked for by class.
+static void Complete(PlannedPart& part, const Templates& templates) {
+  const auto is = [](const PlannedPart& p, TypeId type) {
+    return std::any_of(p.roles.begin(), p.roles.end(), [type](const auto& role) { return role.type->As(type); });
+  };
+  bool holdsWidgets = false;
+  for (const auto& inner : part.parts) {
+    Complete(*inner, templates);
+    holdsWidgets |= is(*inner, TypeIdOf<Widget>()) && !is(*inner, TypeIdOf<Canvas>());
+  }
+  const ComponentClass* box = templates.Find(TypeIdOf<Box>());
+  const ComponentClass* animator = templates.Find(TypeIdOf<Animator>());
+  // Parts of the interface stand in others, also where a class draws nothing by itself.
+  if (box && holdsWidgets && !is(part, TypeIdOf<Widget>())) part.roles.insert(part.roles.begin(), {box, part.inner});
+  if (animator && part.fields && part.fields->Find("animator")) part.roles.push_back({animator, part.inner});
+}
+
 TemplatePlan::TemplatePlan(const Template& which, AssetStore& store, const Templates& templates) {
   root_ = Planner(store, templates, files_).Open(which);
   if (!root_) {  // an empty object stands in for it
@@ -173,6 +192,7 @@ TemplatePlan::TemplatePlan(const Template& which, AssetStore& store, const Templ
     files_.emplace_back();
   }
   root_->name = which.name;
+  Complete(*root_, templates);
   const auto number = [&](const auto& self, PlannedPart& part) -> void {
     part.index = size_++;
     if (!part.fields) part.fields = &store.Keep({.form = ContentNode::Form::Fields});

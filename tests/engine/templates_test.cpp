@@ -4,8 +4,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/animator.h"
+#include "engine/components.h"
 #include "engine/part_names.h"
 #include "engine/scenes.h"
+#include "engine/widget.h"
 #include "engine/world.h"
 
 namespace morvane::engine {
@@ -14,23 +16,20 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-struct Box : Component {
-  static constexpr bool kIsDrawn = true;
-};
-struct Label : Component {
-  static constexpr bool kIsDrawn = true;
+struct Words : Widget {
   std::string text;
   bool bold = false;
   void Serialize(Archive& ar) override {
+    Widget::Serialize(ar);
     ar.Main("text", text);
     ar("bold", bold);
   }
 };
-struct Button : Component {
-  static constexpr bool kIsDrawn = true;
-  Part<Label> contentText;
+struct Button : Widget {
+  Part<Words> contentText;
   Part<SceneObject> content;
   void Serialize(Archive& ar) override {
+    Widget::Serialize(ar);
     ar.Optional("contentText", contentText);
     ar.Optional("content", content);
   }
@@ -44,19 +43,19 @@ struct Screen : Component {
   }
 };
 struct Costs {
-  Part<Label> cash;
+  Part<Words> cash;
   void Serialize(Archive& ar) { ar("cash", cash); }
 };
 struct Card : Component {
-  Part<Label> levelText;
+  Part<Words> levelText;
   void Serialize(Archive& ar) override { ar("levelText", levelText); }
 };
 struct UpgradeScreen : Screen {
-  Part<Label> title;
-  Part<Label> upgradeButton;  // the words on it
+  Part<Words> title;
+  Part<Words> upgradeButton;  // the words on it
   Part<Card> card;
   Costs costs;
-  std::vector<Part<Label>> lines;
+  std::vector<Part<Words>> lines;
   bool wasWhole = false;
   void Serialize(Archive& ar) override {
     Screen::Serialize(ar);
@@ -71,9 +70,11 @@ struct UpgradeScreen : Screen {
 
 ComponentClasses Classes() {
   static const ComponentClass classes[] = {
-      ComponentClassOf<Box>("Box"),       ComponentClassOf<Label>("Label"),
-      ComponentClassOf<Button>("Button"), ComponentClassOf<Screen>("Screen"),
-      ComponentClassOf<Card>("Card"),     ComponentClassOf<UpgradeScreen, Screen>("UpgradeScreen"),
+      ComponentClassOf<Words, Widget>("Words"),
+      ComponentClassOf<Button, Widget>("Button"),
+      ComponentClassOf<Screen>("Screen"),
+      ComponentClassOf<Card>("Card"),
+      ComponentClassOf<UpgradeScreen, Screen>("UpgradeScreen"),
   };
   return classes;
 }
@@ -82,8 +83,9 @@ struct TemplatesTest : testing::Test {
   TemplatesTest() {
     store.KnowsAllClasses();
     templates.AddClasses(Classes());
+    templates.AddClasses(EngineComponents());
     store.AddFile("kit/column.yaml", "class: Box");
-    store.AddFile("kit/text.yaml", "class: Label\ntext: none yet");
+    store.AddFile("kit/text.yaml", "class: Words\ntext: none yet");
     store.AddFile("kit/value.yaml", "base: text\nbold: true");
     store.AddFile("kit/button.yaml", R"(class: Button
 main: text
@@ -135,7 +137,7 @@ TEST_F(TemplatesTest, NamesDoTheWiring) {
   ASSERT_EQ(screen.lines.size(), 2u);
   EXPECT_EQ(screen.lines[1]->text, "two");
   EXPECT_FALSE(screen.Object().FindBelow("hint")->IsActive());
-  EXPECT_EQ(screen.Object().Components().size(), 1u);  // it took the place of the plain screen
+  EXPECT_EQ(screen.Object().Components().size(), 2u);  // it took the place of the plain screen, and has one in it
 }
 
 TEST_F(TemplatesTest, CopiesAreAlikeAndApart) {
@@ -150,8 +152,7 @@ TEST_F(TemplatesTest, CopiesAreAlikeAndApart) {
 }
 
 TEST_F(TemplatesTest, PlacesAndAnimators) {
-  static const AssetClass classes[] = {AssetClassOf<Animation>("Animator")};
-  store.AddClasses(classes);
+  store.AddClasses(EngineAssets());
   store.AddFile("moves.yaml", "class: Animator\nstates: {idle: {x: [1]}}");
   store.AddFile("scene.yaml", R"(class: Box
 parts:
@@ -222,7 +223,7 @@ base: sheet
 titel: Upgrade
 content:
 - buton upgradeButton: Buy
-- Lable: x
+- Wrods: x
 - text card
 - column costs
 - column closeButton)");
@@ -235,7 +236,7 @@ content:
                           "bad.yaml:1: upgradeButton: no part has this name",
                           "bad.yaml:3: titel: is not a field here; did you mean title?",
                           "bad.yaml:5: there is no template buton; did you mean button?",
-                          "bad.yaml:6: there is no class Lable; did you mean Label?",
+                          "bad.yaml:6: there is no class Wrods; did you mean Words?",
                           "bad.yaml:7: levelText: no part has this name", "round.yaml:1: round stands in itself"));
   EXPECT_THAT(world.ActiveScene().Children(), IsEmpty());
 }

@@ -165,6 +165,9 @@ class Archive {
     const bool whole = ReadList(name, kElementsOf<T>, &read, [](Archive& ar, void* to) {
       ar(nullptr, static_cast<std::vector<T>*>(to)->emplace_back());
     });
+    if constexpr (kElementsOf<T>.of == Elements::Of::Assets) {
+      if (form_ == Form::Content) std::erase(read, T());  // what a mistake left out: nobody has to look for gaps
+    }
     if (whole) list.swap(read);
   }
   void operator()(const char* name, std::vector<bool>&) = delete;
@@ -216,7 +219,8 @@ class Archive {
     Mark(name, Meaning::Main);
     (*this)(name, v);
   }
-  void Id(const char* name, std::string& id) {
+  template <class T>
+  void Id(const char* name, T& id) {
     Mark(name, Meaning::Id);
     (*this)(name, id);
   }

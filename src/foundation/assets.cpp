@@ -5,6 +5,7 @@
 #include "foundation/main_config.h"
 #include "foundation/notification.h"
 #include "foundation/text.h"
+#include "foundation/time_format.h"
 
 namespace morvane::foundation {
 
@@ -15,6 +16,8 @@ AssetClasses FoundationAssets() {
       AssetClassOf<LocalizableTextPropertyAsset>("LocalizableTextPropertyAsset"),
       AssetClassOf<MainConfig>("MainConfig"),
       AssetClassOf<NotificationStyle>("NotificationStyle"),
+      AssetClassOf<NotificationTextBalancing>("NotificationTextBalancing"),
+      AssetClassOf<TimeFormatUtil>("TimeFormatUtil"),
   };
   return classes;
 }

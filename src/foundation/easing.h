@@ -11,49 +11,21 @@
 
 namespace morvane::foundation {
 
+// clang-format off
 enum class SplineEasing : int32_t {
   Linear,
-  QuadOut,
-  QuadIn,
-  QuadOutIn,
-  QuadInOut,
-  ExpoOut,
-  ExpoIn,
-  ExpoOutIn,
-  ExpoInOut,
-  CircOut,
-  CircIn,
-  CircOutIn,
-  CircInOut,
-  BounceIn,
-  BounceOut,
-  BounceInOut,
-  BounceOutIn,
-  BackIn,
-  BackOut,
-  BackInOut,
-  BackOutIn,
-  SineIn,
-  SineOut,
-  SineInOut,
-  SineOutIn,
-  CubicIn,
-  CubicOut,
-  CubicInOut,
-  CubicOutIn,
-  QuartIn,
-  QuartOut,
-  QuartInOut,
-  QuartOutIn,
-  QuintIn,
-  QuintOut,
-  QuintInOut,
-  QuintOutIn,
-  ElasticIn,
-  ElasticOut,
-  ElasticInOut,
-  ElasticOutIn
+  QuadOut, QuadIn, QuadOutIn, QuadInOut,
+  ExpoOut, ExpoIn, ExpoOutIn, ExpoInOut,
+  CircOut, CircIn, CircOutIn, CircInOut,
+  BounceIn, BounceOut, BounceInOut, BounceOutIn,
+  BackIn, BackOut, BackInOut, BackOutIn,
+  SineIn, SineOut, SineInOut, SineOutIn,
+  CubicIn, CubicOut, CubicInOut, CubicOutIn,
+  QuartIn, QuartOut, QuartInOut, QuartOutIn,
+  QuintIn, QuintOut, QuintInOut, QuintOutIn,
+  ElasticIn, ElasticOut, ElasticInOut, ElasticOutIn,
 };
+// clang-format on
 EnumNames NamesOf(SplineEasing);
 
 // How far the change has come, 0 at the start and 1 at the end, after this part of the time (0 to 1).

@@ -10,4 +10,10 @@ void NotificationStyle::Serialize(Archive& ar) {
   ar("androidCustomLayout", androidCustomLayout);
 }
 
+void NotificationTextBalancing::Serialize(Archive& ar) {
+  ar("title", title);
+  ar("text", text);
+  ar("buttonText", buttonText);
+}
+
 }  // namespace morvane::foundation

@@ -1,6 +1,6 @@
 #pragma once
 // A notice that the operating system shows while the game is away.
-#include "foundation/archive.h"
+#include "foundation/text.h"
 
 namespace morvane::foundation {
 
@@ -11,6 +11,14 @@ struct NotificationStyle final : Asset {
   std::string backgroundImg;
   std::string buttonImg;
   std::string androidCustomLayout;
+  void Serialize(Archive& ar) override;
+};
+
+// What a notification says.
+struct NotificationTextBalancing final : Asset {
+  LocalizableTextProperty title;
+  LocalizableTextProperty text;
+  LocalizableTextProperty buttonText;  // may be empty
   void Serialize(Archive& ar) override;
 };
 

@@ -32,6 +32,11 @@ std::vector<std::string> Problems::Lines() const {
   return lines;
 }
 
+void CheckLink(Problems& problems, const std::string& field, std::string_view link) {
+  if (link.empty()) problems.Add(field, "Link " + field + " is empty.");
+  if (link.find(' ') != std::string_view::npos) problems.Add(field, "Link " + field + " contains spaces.");
+}
+
 namespace {
 
 // How many letters to change, add, leave out or swap.

@@ -42,6 +42,9 @@ class Problems {
   const ContentNode* place_ = nullptr;
 };
 
+// For `Check`: a web address that the player can open.
+void CheckLink(Problems& problems, const std::string& field, std::string_view link);
+
 // "; did you mean health?", or nothing when no name is near. A longer word may hold more slips, unless a number is
 // given.
 std::string DidYouMean(std::string_view word, const std::vector<std::string_view>& names, size_t slips = 0);

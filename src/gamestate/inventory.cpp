@@ -4,6 +4,7 @@
 
 #include "foundation/event_bus.h"
 #include "foundation/to_int.h"
+#include "gamestate/premium_products.h"
 
 namespace morvane::gamestate {
 
@@ -179,6 +180,13 @@ std::vector<std::string> InventoryPremiumPurchases::GetPurchasedConsumableInTime
     if (IsWithin(purchase, start, end)) ids.push_back(purchase.productId);
   }
   return ids;
+}
+bool InventoryPremiumPurchases::HasPurchasedNonConsumable(const PremiumProducts& products,
+                                                          const PremiumPurchaseConfig& product) const {
+  return std::ranges::any_of(nonConsumables, [&](const PremiumPurchaseEntry& purchase) {
+    const PremiumPurchaseConfig* bought = products.GetConfigById(purchase.productId);
+    return bought && bought->productId == product.productId;
+  });
 }
 void InventoryPremiumPurchases::Serialize(Archive& ar) {
   ar.Version(1, "InventoryPremiumPurchases");

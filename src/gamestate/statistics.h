@@ -7,7 +7,6 @@
 
 #include "gamestate/gear_shop.h"
 #include "gamestate/partition.h"
-#include "gamestate/random_states.h"
 #include "gamestate/record_list.h"
 
 namespace morvane::gamestate {
@@ -46,6 +45,23 @@ struct StatisticsTutorial : IdSet {
 // Messages from the studio whose gifts were taken.
 struct StatisticsMessageIds : IdSet {
   void Serialize(Archive& ar) { IdSet::Serialize(ar, "StatisticsMessageIds"); }
+};
+
+// How long the player has been without luck, for each draw whose chance grows meanwhile (`PseudoRandomBoolFn`).
+struct RandomState {
+  std::string id;
+  int32_t lastSuccess = 1;  // 1 after a success and 1 more after each failure
+
+  void Reset() { lastSuccess = 1; }
+  void Increase() { lastSuccess += lastSuccess < INT32_MAX; }
+  void Serialize(Archive& ar);
+};
+struct RandomStateManager {
+  RecordList<RandomState> states;
+
+  const RandomState& GetState(std::string_view id) const { return states.Get(id); }
+  RandomState& GetState(std::string_view id) { return states.Get(id); }
+  void Serialize(Archive& ar);
 };
 
 struct StatisticsVillageSiege {

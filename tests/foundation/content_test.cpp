@@ -260,6 +260,13 @@ sprite: drummer_face
   EXPECT_EQ(hero.sprite->path, "pictures/heroes/drummer_face.svg");
 }
 
+TEST_F(ContentTest, ListsOfAssetsHaveNoGaps) {
+  store.AddFile("heroes/fight.yaml", "class: Encounter\nboss: drummer\nreserve: [drummer, drumer]\n");
+  ReadHero("");
+  EXPECT_EQ(Mistakes().size(), 1u);
+  EXPECT_EQ(store.Find<Encounter>("fight")->reserve.size(), 1u);
+}
+
 TEST_F(ContentTest, StartsFromOthers) {
   store.AddFile("heroes/walk.yaml", "class: Move\nspeed: 4\n");
   store.AddFile("enemies/_enemy.yaml", R"(

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/binary_archive.h"
+#include "foundation/json_archive.h"
 #include "gamestate/game_database.h"
 #include "raw.h"
 
@@ -152,6 +153,39 @@ TEST(StoredRecords, ThePasswordLeavesTheFile) {
   EXPECT_FALSE(next.HasCredentials());
   next.ExchangePassword(secrets, "v1");
   EXPECT_EQ(next.password, "old secret");
+}
+
+TEST(StoredRecords, FromTheServer) {
+  Statistics statistics;
+  ASSERT_TRUE(FromJson(R"({
+    "sequenceToken": "token", "gameVersion": "1.12.3", "v": {"h": 1, "l": -1, "u": 1},
+    "tutorial": {"entries": ["welcome", "welcome", "first_battle"]},
+    "random": {"states": [{"id": "pool", "lastSuccess": 3}]},
+    "timedEvents": {"eventEntries": [{"id": "a", "startDate": 1, "endDate": 0}, {"id": "a", "startDate": 2}]},
+    "somethingNew": [1]})",
+                       statistics));
+  EXPECT_EQ(statistics.sequenceToken, "token");
+  EXPECT_EQ(statistics.GameVersion(), (std::vector{1, 12, 3}));
+  EXPECT_EQ(statistics.databaseVersion, 0x1FFFFFFFFu);
+  EXPECT_TRUE(statistics.tutorial.ContainsId("first_battle"));
+  EXPECT_EQ(statistics.random.GetState("pool").lastSuccess, 3);
+  EXPECT_EQ(statistics.timedEvents.events.size(), 1u);
+  EXPECT_EQ(statistics.timedEvents.GetEvent("a")->startDate, 1);  // the first of an id counts
+
+  Inventory inventory;
+  ASSERT_TRUE(FromJson(R"({
+    "heroes": {"heroes": [{"id": "hero-1", "heroId": "drummer", "level": 4, "rarity": 3,
+                           "gear": [{"slotType": 1, "gearId": "gear-1"}]}], "lastFormation": ["hero-1", "<Empty>"]},
+    "currencies": {"itemInventory": {"entries": [{"key": 4, "value": 5}, {"key": 4, "value": 9}]},
+                   "currencyInventory": {"entries": [{"key": 1, "value": 2.5}]}},
+    "globalBoosts": {"boostEntries": [{"type": 1, "start": 1, "end": 2}, {"type": 1, "start": 3, "end": 4}]}})",
+                       inventory));
+  EXPECT_EQ(inventory.GameVersion(), (std::vector{0, 0, 0}));
+  EXPECT_EQ(inventory.heroes.FindOwner("gear-1")->rarity, Rarity::Rare);
+  EXPECT_EQ(inventory.currencies.GetItem(InventoryItemType::Gold), 5);
+  EXPECT_EQ(inventory.currencies.GetCurrency(InventoryCurrencyType::XP), 2.5);
+  EXPECT_EQ(inventory.globalBoosts.boosts.size(), 1u);
+  EXPECT_EQ(inventory.globalBoosts.GetBoost(GlobalBoostType::Boost_Cash)->start, 1);
 }
 
 }  // namespace

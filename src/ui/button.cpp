@@ -19,23 +19,51 @@ void SimpleButton::Serialize(Archive& ar) {
 
 // ---- looks
 
-void StatefulButton::SetState(bool enabled) {
-  if (state_ && !enabled && IsHeld()) VibrateIfWanted(Vibration::Failure);
-  state_ = enabled;
+void StatefulButton::Awake() {
+  Selectable::Awake();
+  ColorTexts();
 }
 
-void StatefulButton::SetEnabledSprite(PictureRef normal, PictureRef pressed) { enabledLook_ = {normal, pressed}; }
-void StatefulButton::SetDisabledSprite(PictureRef normal, PictureRef pressed) { disabledLook_ = {normal, pressed}; }
+void StatefulButton::SetState(bool enabled) {
+  if (state_ && !enabled && IsHeld()) VibrateIfWanted(Vibration::Failure);
+  if (std::exchange(state_, enabled) != enabled) ColorTexts();
+}
+
+void StatefulButton::SetSelected(bool selected) {
+  if (std::exchange(isSelected_, selected) != selected) ColorTexts();
+}
+
+static void SetSprites(PictureRef& normal, PictureRef& pressed, PictureRef to, PictureRef toPressed) {
+  normal = to;
+  pressed = toPressed;
+}
+void StatefulButton::SetEnabledSprite(PictureRef normal, PictureRef pressed) {
+  SetSprites(enabledLook_.normal, enabledLook_.pressed, normal, pressed);
+}
+void StatefulButton::SetDisabledSprite(PictureRef normal, PictureRef pressed) {
+  SetSprites(disabledLook_.normal, disabledLook_.pressed, normal, pressed);
+}
+
+const StatefulButton::Look& StatefulButton::ShownLook() const {
+  if (!state_ || GetState() == Selectable::State::Disabled) return disabledLook_;
+  return isSelected_ ? selectedLook_ : enabledLook_;
+}
 
 const Picture* StatefulButton::ShownPicture() const {
-  const Look& look = state_ && GetState() != Selectable::State::Disabled ? enabledLook_ : disabledLook_;
+  const Look& look = ShownLook();
   return IsHeld() && look.pressed ? look.pressed.Get() : look.normal.Get();
+}
+
+void StatefulButton::ColorTexts() const {
+  if (ShownLook().text == Color()) return;
+  for (Label* text : Object().AllBelow<Label>()) text->color = ShownLook().text;
 }
 
 void StatefulButton::OnStateChanged(Selectable::State state) {
   const bool isPressed = state == Selectable::State::Pressed;
   if (isPressed) PlayFeedback();
   if (contentTransform_) contentTransform_->Object().motion.offset = isPressed ? contentOffset_ : glm::vec2(0);
+  ColorTexts();
 }
 
 // ---- presses
@@ -94,6 +122,11 @@ void StatefulButton::Serialize(Archive& ar) {
   ar("enabledPressedImage", enabledLook_.pressed);
   ar("disabledImage", disabledLook_.normal);
   ar("disabledPressedImage", disabledLook_.pressed);
+  ar("selectedImage", selectedLook_.normal);
+  ar("selectedPressedImage", selectedLook_.pressed);
+  ar("textColor", enabledLook_.text);
+  ar("disabledTextColor", disabledLook_.text);
+  ar("selectedTextColor", selectedLook_.text);
   ar("enabledSound", enabledSound_);
   ar("disabledSound", disabledSound_);
   ar("sfxCooldown", sfxCooldown_);

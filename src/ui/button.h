@@ -40,6 +40,9 @@ class StatefulButton final : public Selectable {
   void SetState(bool enabled);
   bool State() const { return state_; }
 
+  // One of several that lead somewhere, where the player is now.
+  void SetSelected(bool selected);
+
   // Without a pressed one, the sprite stays when it is pressed.
   void SetEnabledSprite(PictureRef sprite, PictureRef pressed = {});
   void SetDisabledSprite(PictureRef sprite, PictureRef pressed = {});
@@ -55,14 +58,18 @@ class StatefulButton final : public Selectable {
  private:
   struct Look {
     PictureRef normal, pressed;
+    Color text;  // all texts on it; white leaves them as they are
   };
 
+  void Awake() override;
   void OnEnable() override { element.Register(); }
   void Update() override;
   void OnStateChanged(Selectable::State state) override;
   void OnClicked() override;
   const Picture* ShownPicture() const override;
 
+  const Look& ShownLook() const;
+  void ColorTexts() const;
   void HandlePress();
   void PlayFeedback();
   void VibrateIfWanted(Vibration kind) const;
@@ -70,7 +77,7 @@ class StatefulButton final : public Selectable {
   Part<LocalizableText> contentText_;
   Part<Widget> contentTransform_;
   glm::vec2 contentOffset_{0, 3};  // while it is pressed
-  Look enabledLook_, disabledLook_;
+  Look enabledLook_, disabledLook_, selectedLook_;
   AudioClipWithVolumeConfig enabledSound_, disabledSound_;
   float sfxCooldown_ = 0.1f;
   TemplateRef<ButtonFX> buttonFx_;
@@ -79,6 +86,7 @@ class StatefulButton final : public Selectable {
   bool enableVibration_ = false;
 
   bool state_ = true;
+  bool isSelected_ = false;
   double lastFeedback_ = -1;
 };
 

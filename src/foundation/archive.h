@@ -88,7 +88,7 @@ constexpr Kinds MakeKinds(const Kind (&kinds)[N]) {
 // What a list holds, as far as a reader of content must know it beforehand: `heroes/` is every fitting asset of that
 // folder, and a list of parts is whatever stands inside the part of its name.
 struct Elements {
-  enum class Of : uint8_t { Values, Assets, Templates, Parts };
+  enum class Of : uint8_t { Values, Assets, Parts };
   Of of = Of::Values;
   TypeId type = nullptr;
 };
@@ -96,8 +96,6 @@ template <class T>
 inline constexpr Elements kElementsOf = {};
 template <class T>
 inline constexpr Elements kElementsOf<AssetRef<T>> = {Elements::Of::Assets, TypeIdOf<T>()};
-template <class T>
-inline constexpr Elements kElementsOf<TemplateRef<T>> = {Elements::Of::Templates, TypeIdOf<T>()};
 template <class T>
 inline constexpr Elements kElementsOf<Part<T>> = {Elements::Of::Parts, TypeIdOf<T>()};
 
@@ -230,6 +228,9 @@ class Archive {
     (*this)(name, v);
   }
 
+  // False while the content reader looks for the parts of a record that is not written. All fields keep their values
+  // then; only who replaces something by himself has to ask.
+  virtual bool IsWritten() const { return true; }
   // For types with a written form of their own, such as time spans and curves. Content reader only: the text when the
   // record is written as one word, and the kind that stands before its name ("Expo costFn: ..."). Null otherwise.
   virtual const std::string* Word() { return nullptr; }

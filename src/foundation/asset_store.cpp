@@ -111,7 +111,7 @@ void AssetStore::AddFile(std::string_view path, std::string_view text) {
   const bool isPicture = ending == ".svg" || ending == ".png";
   const bool isSound = ending == ".ogg" || ending == ".wav";
   if (!isPicture && !isSound && ending != ".yaml") return;
-  if (!IsFileName(name)) problems.AddAt(file, 0, {}, "a file's name holds small letters, digits and _ only");
+  if (!IsFileName(name)) problems.AddAt(file, 0, {}, "a name holds small letters, digits and _ only");
   if (isPicture) return addTo(pictures_);
   if (isSound) return addTo(sounds_);
 
@@ -134,6 +134,7 @@ void AssetStore::AddAssets(std::string_view name, ContentNode file) {
   file.children.erase(file.children.begin() + (list - file.children.data()));
   if (!many.IsFields()) return problems.AddAt(many, "assets", "names with their fields are expected");
   for (const ContentNode& one : many.children) {
+    if (!IsFileName(one.Name())) problems.AddAt(one, one.Name(), "a name holds small letters, digits and _ only");
     ContentNode own = FieldsOf(one, &one);
     if (!one.Kind().empty()) {
       const bool isClass = one.Kind()[0] >= 'A' && one.Kind()[0] <= 'Z';
@@ -388,7 +389,8 @@ const Asset* AssetStore::ReferToTemplate(std::string_view name, TypeId component
   }
   if (knowsAll_ && templateClasses_ &&
       !templateClasses_->Carries(static_cast<const Template&>(*entry.asset), component)) {
-    mistake = std::string(name) + " does not fit here: its class is another";
+    mistake = std::string(name) + " is of another class";
+    return nullptr;
   }
   return entry.asset.get();
 }

@@ -32,6 +32,7 @@ void CommandList::Serialize(Archive& ar) {
     if (ScriptVersion(ar, 1, "CommandList") > 0) ar("commands", commands_);
     return;
   }
+  if (!ar.IsWritten()) return;
   Commands written;
   ar.Main("commands", written);
   commands_.clear();

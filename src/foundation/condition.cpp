@@ -31,6 +31,7 @@ void ConditionList::Serialize(Archive& ar) {
     if (ScriptVersion(ar, 1, "ConditionList") > 0) ar("conditions", conditions_);
     return;
   }
+  if (!ar.IsWritten()) return;
   std::vector<std::unique_ptr<ICondition>> written;
   ar.Main("conditions", written);
   conditions_.clear();

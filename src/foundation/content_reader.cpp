@@ -1,7 +1,7 @@
 #include "foundation/content_reader.h"
 
 #include <algorithm>
-#include <cstring>
+#include <cstdio>
 #include <utility>
 
 #include "foundation/asset_store.h"
@@ -353,17 +353,16 @@ void ContentReader::Reference(const char* name, const Asset*& asset, TypeId type
     asset = folder_[level.next++];
     return;
   }
-  const bool isWritten = level.form != Level::Form::Missing;
+  const bool isFile = type == TypeIdOf<Picture>() || type == TypeIdOf<Sound>();
   const Found found = Get(name);
   if (!found) {
-    const bool isFile = type == TypeIdOf<Picture>() || type == TypeIdOf<Sound>();
-    if (isWritten && !isFile && !asset && found.meaning != Meaning::Optional) ReportMissing(name, "is missing");
+    if (IsWritten() && !isFile && !asset && found.meaning != Meaning::Optional) ReportMissing(name, "is missing");
     return;
   }
   if (IsPairForList(found)) return;
   const ContentNode& node = *found.node;
   Item item = found.isWhole ? Item{{}, &node} : TakeApart(node, level);
-  if (item.kind.empty() && node.IsWord() && BeginsLikeAClass(node.word)) item = {node.word, nullptr};
+  if (item.kind.empty() && node.IsWord() && !isFile && BeginsLikeAClass(node.word)) item = {node.word, nullptr};
   std::string mistake;
   if (item.kind.empty() && node.IsWord()) {
     asset = store_.Refer(node.word, type, mistake);
@@ -375,10 +374,9 @@ void ContentReader::Reference(const char* name, const Asset*& asset, TypeId type
 
 void ContentReader::TemplateReference(const char* name, const Asset*& asset, TypeId component) {
   const Level& level = levels_.back();
-  const bool isWritten = level.form != Level::Form::Missing;
   const Found found = Get(name);
   if (!found) {
-    if (isWritten && !asset && found.meaning != Meaning::Optional) ReportMissing(name, "is missing");
+    if (IsWritten() && !asset && found.meaning != Meaning::Optional) ReportMissing(name, "is missing");
     return;
   }
   if (IsPairForList(found)) return;

@@ -66,6 +66,7 @@ class ContentReader final : public Archive {
   // Reports every field that nobody asked for.
   void Finish();
 
+  bool IsWritten() const override { return levels_.back().form != Level::Form::Missing; }
   const std::string* Word() override;
   const std::string* KindWord() override;
   const ContentNode* Written() override;

@@ -17,6 +17,8 @@ class Files {
   virtual ~Files() = default;
   virtual bool Exists(const std::string& name) const = 0;
   virtual std::optional<std::string> Read(const std::string& name) const = 0;  // none when missing or unreadable
+  // As much as there is of `size` bytes from that place on. For files that grow long.
+  virtual std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const = 0;
   // Both return when the bytes are forced to disk.
   [[nodiscard]] virtual bool Write(const std::string& name, std::string_view bytes) = 0;
   [[nodiscard]] virtual bool Append(const std::string& name, std::string_view bytes) = 0;
@@ -35,6 +37,7 @@ class DiskFiles final : public Files {
 
   bool Exists(const std::string& name) const override;
   std::optional<std::string> Read(const std::string& name) const override;
+  std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const override;
   [[nodiscard]] bool Write(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Append(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Resize(const std::string& name, uint64_t size) override;
@@ -46,15 +49,18 @@ class DiskFiles final : public Files {
 };
 
 // For tests. `failAt` counts the changing calls: the n-th does half its work and fails, and so does every later one, as
-// when the power goes. Set it back to -1 to go on with what is left.
+// when the power goes. Set it back to -1 to go on with what is left. With `failOnce` the later ones work again, as when
+// the disk was full for a moment.
 class MemoryFiles final : public Files {
  public:
   std::map<std::string, std::string> files;
   int failAt = -1;
+  bool failOnce = false;
   int steps = 0;
 
   bool Exists(const std::string& name) const override { return files.contains(name); }
   std::optional<std::string> Read(const std::string& name) const override;
+  std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const override;
   [[nodiscard]] bool Write(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Append(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Resize(const std::string& name, uint64_t size) override;

@@ -76,6 +76,14 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
  private:
   RoutineLoop* GetRoutineLoop() const override { return &loop_; }
   void SetState(State state);
+  bool LogFits() const;
+  bool Replay(DatabaseCopy& copy, uint64_t end);
+  bool Confirm(uint64_t end);
+  bool ConfirmLive();
+  std::string SecretOf(const UserData& user) const;
+  void FindAccount();
+  std::string RestoreFile() const { return prefix_ + "_RESTORE.db"; }
+  bool FinishRestore();
 
   Files& files_;
   SecretStore& secrets_;

@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "foundation/asset_store.h"
+#include "foundation/condition.h"
 #include "foundation/content_reader.h"
 #include "foundation/timing.h"
 
@@ -445,7 +446,7 @@ TEST_F(ContentTest, ReportsFilesThatCannotStand) {
   store.Read();
   EXPECT_THAT(Mistakes(),
               ElementsAre("enemies/d.yaml:1: d is also in heroes/d.yaml", "enemies/h.yaml:1: boss: is missing",
-                          "heroes/G.yaml:0: a file's name holds small letters, digits and _ only",
+                          "heroes/G.yaml:0: a name holds small letters, digits and _ only",
                           "heroes/a.yaml:1: class: there is no class Heero; did you mean Hero?",
                           "heroes/b.yaml:1: neither class nor base is given",
                           "heroes/c.yaml:1: base: there is no drumer; did you mean drummer?",
@@ -470,6 +471,7 @@ TEST(ContentOfSomeClasses, OthersStayUnread) {
 
 struct Label {};
 struct Panel final {
+  ConditionList condition;
   Part<Label> costText;
   Part<Label> note;
   Part<Label> title;
@@ -481,6 +483,7 @@ struct Panel final {
   int32_t lines = 1;
   void Serialize(Archive& ar) {
     ar("costText", costText);
+    ar("condition", condition);
     ar.Optional("note", note);
     ar("title", title);
     ar("upgrade", upgrade);
@@ -536,6 +539,7 @@ struct PartTest : testing::Test {
 };
 
 TEST_F(PartTest, FieldsFindTheirParts) {
+  panel.condition.Add(PlatformCondition());
   for (const char* name : {"costText", "headline", "upgrade/costText", "rows/1", "rows/2"}) parts.parts[name];
   Read("class: Panel\ntitle: headline\nlines: 3\n");
   EXPECT_THAT(store.problems.Lines(), IsEmpty());
@@ -543,6 +547,7 @@ TEST_F(PartTest, FieldsFindTheirParts) {
   EXPECT_EQ(panel.title.Get(), &parts.parts["headline"]);
   EXPECT_EQ(panel.upgrade.costText.Get(), &parts.parts["upgrade/costText"]);
   EXPECT_FALSE(panel.note);
+  EXPECT_FALSE(panel.condition.Empty());  // not written: as the class made it
   ASSERT_EQ(panel.rows.size(), 2u);
   EXPECT_EQ(panel.rows[1].Get(), &parts.parts["rows/2"]);
   EXPECT_EQ(panel.lines, 3);

@@ -142,8 +142,9 @@ const Patch& Painter::SoftLight() {
 }
 
 const Patch& Painter::SoftShadow() {
-  if (!atlas.Use(softShadow_))
+  if (!atlas.Use(softShadow_)) {
     atlas.Put(softShadow_, Spot([](float inside) { return std::min(1.f, inside * 1.7f) * 0.62f; }));
+  }
   return softShadow_.Whole();
 }
 

@@ -186,7 +186,7 @@ void TextLayout::Wrap(float width) {
   float top = 0;
   for (const Line& line : lines_) {
     const float spare = width / shrink_ - line.width;
-    float x = style_.align == TextStyle::Align::Left ? 0 : style_.align == TextStyle::Align::Right ? spare : spare / 2;
+    float x = Indent(style_.align, spare);
     for (int i = line.first; i < line.end; ++i) {
       Sign& sign = signs_[i];
       if (i > line.first) x += sign.kerning;

@@ -33,7 +33,8 @@ TEST_F(TextTest, LinesBreakBetweenWords) {
       {"one\ntwo", 2},
       {"one\n\ntwo", 3},
       {"one two three\n", 1},
-      {"\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3"
+      {"\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82"
+       "\xe3"
        "\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82",
        2},
       {"\xff\xc3", 1},
@@ -50,7 +51,9 @@ TEST_F(TextTest, ALongWordMakesItsTextSmaller) {
 }
 
 TEST_F(TextTest, MarksDoNotCountAsLetters) {
-  painter.findPicture = [this](std::string_view name) { return name == "cash" ? &pictures.Get("icons/cash") : nullptr; };
+  painter.findPicture = [this](std::string_view name) {
+    return name == "cash" ? &pictures.Get("icons/cash") : nullptr;
+  };
   const struct {
     const char* text;
     int letters;

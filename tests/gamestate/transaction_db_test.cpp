@@ -14,6 +14,7 @@
 #include "gamestate/transactions/gear.h"
 #include "gamestate/transactions/progress.h"
 #include "random_fields.h"
+#include "raw.h"
 #include "running_game.h"
 
 using namespace morvane::gamestate;
@@ -322,6 +323,18 @@ TEST(TransactionDB, WorksOnARealDisk) {
 }
 
 // ---- damaged files
+
+TEST(DatabaseFiles, TheirFormIsFixed) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  RunningGame game(files, secrets, true);
+  ASSERT_TRUE(game.db.ApplyTransaction(Step(0)));
+  EXPECT_EQ(files.files[kLogFile], "\1" + Seal(ToBytes(game.db.GetTransactions(0, 1).at(0))));
+  const std::string copy = Seal(Raw(1, uint64_t{1}).text + ToBytes(game.db.Live()));
+  EXPECT_EQ(files.files["v1_LIVEa.db"], copy);
+  EXPECT_EQ(files.files["v1_LIVEb.db"], copy);
+}
 
 void Damage(MemoryFiles& files, const std::string& name) { files.files[name][files.files[name].size() / 2] ^= 1; }
 

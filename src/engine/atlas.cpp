@@ -34,6 +34,12 @@ bool Atlas::Free(int unusedFrames) {
   return freed;
 }
 
+void Atlas::Clear() {
+  ++frame_;
+  Free(1);
+  pages_.clear();
+}
+
 bool Atlas::FindRoom(Spot& spot, glm::ivec2 size) {
   const auto tryPages = [&] {
     for (int page = 0; page < Pages(); ++page) {

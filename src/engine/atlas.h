@@ -44,6 +44,8 @@ class Atlas {
   const Patch& White();
 
   void NextFrame() { ++frame_; }
+  // For when the driver has lost its textures, or memory is short.
+  void Clear();
   int Pages() const { return static_cast<int>(pages_.size()); }
 
  private:

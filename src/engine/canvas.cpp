@@ -1,5 +1,7 @@
 #include "engine/canvas.h"
 
+#include <glm/common.hpp>
+
 #include "engine/group.h"
 #include "engine/scene_object.h"
 
@@ -31,7 +33,9 @@ void Canvas::DrawTree(Painter& painter, Widget& widget, const Affine& outer, con
   if (const Group* group = widget.Object().Get<Group>()) look = group->Over(look);
   if (look.tint.a <= 0) return;
 
-  const Affine toPixels = Moved(widget, outer);
+  Affine toPixels = Moved(widget, outer);
+  // What moves goes from pixel to pixel as a whole, or its letters would tremble.
+  if (painter.Rests(toPixels)) toPixels.origin = glm::round(toPixels.origin);
   widget.Draw(painter, toPixels, look);
 
   const std::optional<Rect> clip = painter.list.Clip();

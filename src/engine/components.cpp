@@ -12,6 +12,7 @@
 #include "engine/scroll_view.h"
 #include "engine/selectable.h"
 #include "engine/slider.h"
+#include "engine/solid.h"
 #include "engine/sprite.h"
 
 namespace morvane::engine {
@@ -34,6 +35,7 @@ ComponentClasses EngineComponents() {
       ComponentClassOf<AudioSource>("AudioSource"),
       ComponentClassOf<Camera>("Camera"),
       ComponentClassOf<PlaceMark>("Place"),
+      ComponentClassOf<Solid>("Solid"),
       ComponentClassOf<Sprite, Scenery>("Sprite"),
       ComponentClassOf<Ground, Scenery>("Ground"),
       ComponentClassOf<Lamplight, Scenery>("Lamplight"),

@@ -1,5 +1,7 @@
 #include "engine/layout.h"
 
+#include <climits>
+
 #include "foundation/content_node.h"
 
 namespace morvane::engine {
@@ -17,9 +19,11 @@ EnumNames NamesOf(Layout::Align) {
 // "16", or "[16, 8]" for across and down.
 struct Pair {
   glm::vec2 value;
+  int inherited = INT_MAX;  // how many templates away it was written
   void Serialize(Archive& ar) {
     const ContentNode* const written = ar.Written();
     if (!written) return;
+    inherited = written->inherited;
     const auto set = [&](const ContentNode& node, float& to) {
       const std::optional<float> number = ParseNumber<float>(node.word);
       if (number) to = *number;
@@ -35,10 +39,26 @@ struct Pair {
   }
 };
 
-static void ReadPair(Archive& ar, const char* name, glm::vec2& value) {
+static Pair ReadPair(Archive& ar, const char* name, glm::vec2& value) {
   Pair pair{value};
   ar(name, pair);
   value = pair.value;
+  return pair;
+}
+
+// A width or height goes before a size, unless only the template knows it that this one starts from.
+static void ReadLength(Archive& ar, const char* name, Layout::Length& length, const Pair& size, float ofSize) {
+  struct Written {
+    Layout::Length length;
+    int inherited = INT_MAX;
+    void Serialize(Archive& from) {
+      if (const ContentNode* node = from.Written()) inherited = node->inherited;
+      length.Serialize(from);
+    }
+  } written{length};
+  ar(name, written);
+  length = written.length;
+  if (size.inherited < written.inherited) length = {Layout::Length::Kind::Points, ofSize};
 }
 
 void Layout::Length::Serialize(Archive& ar) {
@@ -86,11 +106,10 @@ void Layout::Serialize(Archive& ar) {
   ar("columns", columns);
   ar("gap", gap);
   ReadPair(ar, "pad", pad);
-  glm::vec2 size(-1);
-  ReadPair(ar, "size", size);
-  if (size.x >= 0) SetSize(size);
-  ar("width", width);
-  ar("height", height);
+  glm::vec2 points(0);
+  const Pair size = ReadPair(ar, "size", points);
+  ReadLength(ar, "width", width, size, points.x);
+  ReadLength(ar, "height", height, size, points.y);
   ar("grow", grow);
   ar("at", at);
   ReadPair(ar, "margin", margin);

@@ -108,7 +108,10 @@ void Painter::DrawPanel(const Picture& picture, const Affine& toPixels, const Re
       const glm::vec2 a = pixel({cuts[x].x, cuts[y].y}), b = pixel({cuts[x + 1].x, cuts[y].y});
       const glm::vec2 c = pixel({cuts[x + 1].x, cuts[y + 1].y}), d = pixel({cuts[x].x, cuts[y + 1].y});
       if (a == c) continue;
-      list.Add(raster.patch.Part({source[x].x, source[y].y}, {source[x + 1].x, source[y + 1].y}), {a, b, c, d}, ink);
+      const glm::vec2 inner(x == 1 ? 0.5f : 0, y == 1 ? 0.5f : 0);  // what stretches takes nothing from the corners
+      const Patch part = raster.patch.Part(glm::vec2(source[x].x, source[y].y) + inner,
+                                           glm::vec2(source[x + 1].x, source[y + 1].y) - inner);
+      list.Add(part, {a, b, c, d}, ink);
     }
   }
 }

@@ -35,6 +35,7 @@ class Selectable : public Image, public PointerListener {
   void OnDisable() override;
   const Picture* ShownPicture() const override;
   bool TakesFingers() const override { return true; }
+  bool IsBlank() const override { return Image::IsBlank() && Widget::IsBlank(); }
 
  private:
   void SetUnderFinger(bool is);

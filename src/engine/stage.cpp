@@ -35,20 +35,16 @@ void Stage::Gather(const SceneObject& object, const Above& above, const Sight& s
   here.look.tint *= motion.tint * glm::vec4(1, 1, 1, motion.opacity);
   if (!motion.limbs.empty()) here.limbs = motion.limbs;
 
+  if (const Group* group = object.Get<Group>()) here.look = group->Over(here.look);
+
+  const float depth = view.See(here.place.position).depth;
   for (const auto& component : object.Components()) {
-    if (!component->IsRunning()) continue;
-    if (const auto* group = dynamic_cast<const Group*>(component.get())) {
-      here.look = group->Over(here.look);
-    } else if (const auto* scenery = dynamic_cast<const Scenery*>(component.get())) {
-      if (scenery->layer != sight.camera.layer) continue;
-      const float depth = sight.view.See(here.place.position).depth;
-      if (depth <= 0) continue;
-      found_.push_back({scenery, {here.place, here.motion, here.look, here.limbs, depth}});
-      Look& look = found_.back().seen.look;
-      look.tint *= ToVector(scenery->color);
-      const glm::vec4 fog = ToVector(sight.camera.fogColor);
-      look = look.Mixed({glm::vec3(fog), sight.camera.FogAt(depth)});
-    }
+    const auto* const scenery = dynamic_cast<const Scenery*>(component.get());
+    if (!scenery || !scenery->IsRunning() || scenery->layer != sight.camera.layer || depth <= 0) continue;
+    Look look = here.look;
+    look.tint *= ToVector(scenery->color);
+    look = look.Mixed({glm::vec3(ToVector(sight.camera.fogColor)), sight.camera.FogAt(depth)});
+    found_.push_back({scenery, {here.place, here.motion, look, here.limbs, depth}});
   }
   for (const auto& child : object.Children()) Gather(*child, here, sight);
 }

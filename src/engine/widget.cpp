@@ -1,6 +1,7 @@
 #include "engine/widget.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
 
 #include "engine/scene_object.h"
 #include "engine/scroll_view.h"
@@ -16,7 +17,9 @@ void Widget::Awake() {
 
 glm::vec2 Widget::ScreenPosition() const { return area_.Center() * Painter::Instance()->renderer.Scale(); }
 
-void Widget::MoveTo(glm::vec2 screenPosition) { movedTo_ = screenPosition / Painter::Instance()->renderer.Scale(); }
+void Widget::MoveTo(glm::vec2 screenPosition) {
+  movedTo_ = glm::round(screenPosition) / Painter::Instance()->renderer.Scale();
+}
 
 bool Widget::HasSize() const {
   return layout.grow > 0 || layout.width.kind != Length::Kind::Own || layout.height.kind != Length::Kind::Own;

@@ -173,6 +173,7 @@ class DungeonScene {
     for (int i = -1; i <= 1; ++i) {
       Sprite& wall = AddSprite(root, "world/cellar_wall", {i * 5.34f, 15.6f}, 1.35f);
       wall.shadow = false;
+      wall.Object().Add<Group>().flash = {0.35f, 0.47f, 0.72f, 0.4f};  // lost in the fog
     }
     for (const float t : {0.47f, 0.72f}) {
       const glm::vec2 from = at(4, -0.4f, -2.9f), way = kFountain - from;

@@ -106,14 +106,14 @@ void World::Step(float realSeconds) {
     Call(c, "Start", &Component::Start);
   }
   CallEach("Update", &Component::Update);
-  routines_.Step(time.frame);
+  routines.Step(time.frame);
   CallEach("Animate", &Component::Animate);
   CallEach("MoveCamera", &Component::MoveCamera);
   CallEach("LateUpdate", &Component::LateUpdate);
 }
 
 void World::EndFrame() {
-  routines_.StepEndOfFrame();
+  routines.StepEndOfFrame();
   EndGone();
   const bool changesScenes = nextScene_ || mainScene_->IsGone();
   if (changesScenes) {
@@ -148,7 +148,7 @@ void World::EndGone() {
 
 // The only place that frees objects. No hook runs here, so every pointer that a hook holds stays valid while it runs.
 void World::FreeGone() {
-  routines_.Sweep();
+  routines.Sweep();
   if (ended_.empty()) return;
   std::erase_if(components_, [](const Component* c) { return c->object_->IsGone(); });
   if (activeScene_->IsGone()) activeScene_ = mainScene_;

@@ -6,12 +6,19 @@
 
 namespace morvane::engine {
 
-// The edge of a floor, from below: outline, shaded and lit cardboard. Together a fifth of a hero.
-static constexpr int kEdgeSteps = 9;
-static constexpr float kEdgeStep = 0.05f;
-static constexpr glm::vec4 kOutline{0x1b / 255.f, 0x20 / 255.f, 0x36 / 255.f, 1};
-static constexpr glm::vec4 kShaded{0x8a / 255.f, 0x5a / 255.f, 0x52 / 255.f, 1};
-static constexpr glm::vec4 kLit{0xc0 / 255.f, 0x8a / 255.f, 0x66 / 255.f, 1};
+// The edge of a floor, from below: outline, shaded and lit cardboard. Together a fifth of a hero. The silhouettes are
+// so close to each other that they look like one piece.
+struct EdgeStep {
+  float depth;
+  glm::vec4 color;
+  bool isTinted;
+};
+static constexpr EdgeStep kEdge[] = {
+    {0.45f, {0x1b / 255.f, 0x20 / 255.f, 0x36 / 255.f, 1}, false},
+    {0.35f, {0x8a / 255.f, 0x5a / 255.f, 0x52 / 255.f, 1}, true},
+    {0.3f, {0xc0 / 255.f, 0x8a / 255.f, 0x66 / 255.f, 1}, true},
+    {0.15f, {0xc0 / 255.f, 0x8a / 255.f, 0x66 / 255.f, 1}, true},
+};
 static constexpr glm::vec4 kShadow{0x0d / 255.f, 0x12 / 255.f, 0x28 / 255.f, 0.8f};
 
 void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
@@ -34,10 +41,9 @@ void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
     below.position += glm::vec3(size.x * 0.05f, 0, size.y * -0.12f);
     DrawFlat(sight, sight.painter.SoftShadow(), below, size * 1.25f, Covering(kShadow * glm::vec4(1, 1, 1, tint.a)));
     const Patch edge = raster(seen.place, Pictures::Copy::White);
-    for (int step = kEdgeSteps; step > 0; --step) {
-      const glm::vec4 color = step > 7 ? kOutline : step > 6 ? kShaded * tint : kLit * tint;
-      below.position = seen.place.position - glm::vec3(0, step * kEdgeStep, 0);
-      DrawFlat(sight, edge, below, size, Covering(color));
+    for (const EdgeStep& step : kEdge) {
+      below.position = seen.place.position - glm::vec3(0, step.depth, 0);
+      DrawFlat(sight, edge, below, size, Covering(step.isTinted ? step.color * tint : step.color));
     }
   }
   // One that covers the whole ground is made for the middle of the picture.

@@ -9,8 +9,7 @@ void Label::SetText(std::string_view text) {
 }
 
 TextLayout& Label::Lines() {
-  const auto align = static_cast<TextStyle::Align>(layout.align);
-  lines_.Set(*Painter::Instance(), text_, {fontSize, bold, align, outline}, icon_.Get());
+  lines_.Set(*Painter::Instance(), text_, {fontSize, bold, layout.align, outline}, icon_.Get());
   return lines_;
 }
 

@@ -43,6 +43,10 @@ struct Layout {
   void SetSize(glm::vec2 points);
   void Serialize(Archive& ar);
 };
+// Where something begins that leaves so much room.
+inline float Indent(Layout::Align align, float spare) {
+  return align == Layout::Align::Left ? 0 : align == Layout::Align::Center ? spare / 2 : spare;
+}
 EnumNames NamesOf(Layout::Kind);
 EnumNames NamesOf(Layout::Align);
 

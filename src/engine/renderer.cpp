@@ -25,6 +25,14 @@ static SDL_BlendMode Multiplied() {
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
+// Low desktops get a smaller window of the same shape.
+static glm::ivec2 FitDesktop(glm::ivec2 size) {
+  SDL_Rect desktop;
+  if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return size;
+  const float share = std::min(1.f, desktop.h * 0.92f / static_cast<float>(size.y));
+  return glm::vec2(size) * share;
+}
+
 Renderer::Renderer(const Settings& settings) {
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
@@ -37,8 +45,9 @@ Renderer::Renderer(const Settings& settings) {
       return false;
     }
     const Uint32 look = settings.offScreen ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.size.x,
-                               settings.size.y, look);
+    const glm::ivec2 size = settings.offScreen ? settings.size : FitDesktop(settings.size);
+    window_ =
+        SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, look);
     if (window_) renderer_ = SDL_CreateRenderer(window_, -1, settings.offScreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (window_ && !renderer_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE);
     if (renderer_) return true;
@@ -52,10 +61,8 @@ Renderer::Renderer(const Settings& settings) {
     throw std::runtime_error(std::string("No window: ") + SDL_GetError());
   }
 
-  blending_ = Multiplied();
   const std::unique_ptr<Texture> trial = MakeTexture({1, 1}, false);
-  isPlain_ = !trial || SDL_SetTextureBlendMode(trial->texture_, Multiplied()) != 0;
-  if (isPlain_) blending_ = SDL_BLENDMODE_BLEND;
+  isPlain_ = trial && SDL_SetTextureBlendMode(trial->texture_, Multiplied()) != 0;
   FindStage();
 }
 
@@ -150,7 +157,7 @@ std::unique_ptr<Texture> Renderer::MakeTexture(glm::ivec2 size, bool drawnOn) {
     kLog.Error(std::string("Cannot make a texture: ") + SDL_GetError());
     return nullptr;
   }
-  if (blending_ != 0) SDL_SetTextureBlendMode(texture, static_cast<SDL_BlendMode>(blending_));
+  SDL_SetTextureBlendMode(texture, isPlain_ ? SDL_BLENDMODE_BLEND : Multiplied());
   return std::unique_ptr<Texture>(new Texture(texture, size));
 }
 

@@ -64,7 +64,6 @@ class Renderer {
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;
   glm::ivec2 size_{0}, corner_{0};
-  unsigned blending_ = 0;
   bool isPlain_ = false;  // the driver knows only colours that are not multiplied
   std::vector<Vertex> plainVertices_;
 };

@@ -15,16 +15,20 @@ EnumNames NamesOf(Sprite::Looks) {
 
 bool Sprite::IsIn(Pass pass) const { return pass == Pass::Standing || (pass == Pass::Shadow && shadow); }
 
+// How far animators moved it on the plane that faces the camera.
+static glm::vec2 MovedBy(const Sight& sight, const Seen& seen) {
+  const glm::vec3 rest = seen.place.position;
+  const glm::vec2 flat(glm::dot(rest, sight.view.Right()), -glm::dot(rest, sight.view.Up()));
+  return seen.motion * flat - flat;
+}
+
 void Sprite::Draw(const Sight& sight, const Seen& seen, Pass pass) const {
   if (!sprite) return;
   if (pass == Pass::Shadow) return DrawShadow(sight, seen);
 
-  // Animators moved it on the plane that faces the camera.
-  const glm::vec3 right = sight.view.Right(), up = sight.view.Up();
-  const glm::vec3 rest = seen.place.position;
-  const glm::vec2 flat(glm::dot(rest, right), -glm::dot(rest, up));
-  const glm::vec2 moved = seen.motion * flat - flat;
-  const View::Point foot = sight.view.See(rest + right * moved.x - up * moved.y);
+  const glm::vec3 right = sight.view.Right();
+  const glm::vec2 moved = MovedBy(sight, seen);
+  const View::Point foot = sight.view.See(seen.place.position + right * moved.x - sight.view.Up() * moved.y);
 
   const float turned = glm::dot(seen.place.Forward(), right);  // above 0 it turns to the right of the screen
   const bool mirrored = looks == Looks::Left ? turned > 0.1f : looks == Looks::Right && turned < -0.1f;
@@ -40,7 +44,8 @@ void Sprite::Draw(const Sight& sight, const Seen& seen, Pass pass) const {
 void Sprite::DrawShadow(const Sight& sight, const Seen& seen) const {
   const float width = sight.painter.pictures.Get(*sprite).size.x / kPictureUnits * seen.place.scale.x * 0.75f;
   const float strength = (seen.place.position.y > kFlies ? 0.47f : 0.78f) * seen.look.tint.a;
-  const glm::vec3 below(seen.place.position.x + width * 0.1f, 0, seen.place.position.z - width * 0.03f);
+  glm::vec3 below = seen.place.position + sight.view.Right() * MovedBy(sight, seen).x;
+  below = {below.x + width * 0.1f, 0, below.z - width * 0.03f};
   DrawFlat(sight, sight.painter.SoftShadow(), {below}, {width * 1.15f, width * 0.62f},
            Covering({kShadowColor, strength}));
 }

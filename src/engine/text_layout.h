@@ -10,6 +10,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/layout.h"
 #include "foundation/asset.h"
 
 namespace morvane::engine {
@@ -18,10 +19,9 @@ class Painter;
 struct Affine;
 
 struct TextStyle {
-  enum class Align : uint8_t { Left, Center, Right };
   float size = 18;  // points
   bool bold = false;
-  Align align = Align::Left;
+  Layout::Align align = Layout::Align::Left;
   float outline = 0;  // points, for texts over the world
   bool operator==(const TextStyle&) const = default;
 };

@@ -11,10 +11,6 @@ namespace morvane::engine {
 using Kind = Layout::Kind;
 using Length = Layout::Length;
 
-void Widget::Awake() {
-  if (layout.kind == Kind::Scroll) scroll_ = &Object().Add<ScrollView>();
-}
-
 glm::vec2 Widget::ScreenPosition() const { return area_.Center() * Painter::Instance()->renderer.Scale(); }
 
 void Widget::MoveTo(glm::vec2 screenPosition) {
@@ -46,6 +42,10 @@ void Widget::Measure() {
     parts_.push_back(part);
   }
   isBlank_ = IsBlank();
+  if (layout.kind == Kind::Scroll && !scroll_) {
+    scroll_ = Object().Get<ScrollView>();
+    if (!scroll_) scroll_ = &Object().Add<ScrollView>();
+  }
 
   Extent inside = 0;
   int count = 0;
@@ -158,9 +158,7 @@ void Widget::Put(const Rect& area) {
     case Kind::Column: PutColumn(0); break;
     case Kind::Grid: PutGrid(); break;
     case Kind::Stack: PutStack(); break;
-    case Kind::Scroll:
-      PutColumn(scroll_ ? scroll_->Follow(Inside().height, height_.want - 2 * layout.pad.y) : 0);
-      break;
+    case Kind::Scroll: PutColumn(scroll_->Follow(Inside().height, height_.want - 2 * layout.pad.y)); break;
   }
   for (Widget* part : parts_) {
     if (part->IsFree()) PutFree(*part);
@@ -180,10 +178,6 @@ void Widget::PutFree(Widget& part) const {
   const glm::vec2 spare = area_.Size() - size;
   const glm::vec2 corner = area_.Corner() + spare * (side + 1.f) / 2.f - margin * side;
   part.Put({corner.x, corner.y, size.x, size.y});
-}
-
-static float Indent(Layout::Align align, float spare) {
-  return align == Layout::Align::Left ? 0 : align == Layout::Align::Center ? spare / 2 : spare;
 }
 
 void Widget::PutRow() {

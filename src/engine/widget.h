@@ -31,8 +31,6 @@ class Widget : public Component {
   void Serialize(Archive& ar) override { layout.Serialize(ar); }
 
  protected:
-  void Awake() override;
-
   // How much room something wants, and with how little it makes do.
   struct Extent {
     float want = 0, least = 0;

@@ -41,8 +41,11 @@ class DungeonScene {
     glm::vec2 at;
     bool isOpen;
   };
-  static constexpr Area kAreas[] = {
-      {{-3.5f, 8.65f}, true}, {{3.56f, 9.67f}, false}, {{-3.5f, -2.8f}, true}, {{3.56f, -1.65f}, true}, {{0.06f, -9.8f}, true}};
+  static constexpr Area kAreas[] = {{{-3.5f, 8.65f}, true},
+                                    {{3.56f, 9.67f}, false},
+                                    {{-3.5f, -2.8f}, true},
+                                    {{3.56f, -1.65f}, true},
+                                    {{0.06f, -9.8f}, true}};
   static constexpr glm::vec2 kFountain{0.06f, 4.07f};
 
   SceneObject& Add(SceneObject& parent, glm::vec3 at, float scale = 1) {
@@ -124,8 +127,8 @@ class DungeonScene {
   void AddLantern(glm::vec2 at, bool mirrored = false) {
     Sprite& lantern = AddSprite(root, "world/lantern", at);
     if (mirrored) Mirror(lantern);
-    AddLight(root, {at.x + (mirrored ? -0.13f : 0.13f), 1.53f, at.y - 0.01f}, {0xff, 0xa2, 0x3c, 255}, 1.5f, 0.45f, false,
-             false);
+    AddLight(root, {at.x + (mirrored ? -0.13f : 0.13f), 1.53f, at.y - 0.01f}, {0xff, 0xa2, 0x3c, 255}, 1.5f, 0.45f,
+             false, false);
   }
 
   void MakeFountain() {

@@ -52,7 +52,8 @@ struct WidgetTest : ScreenTest {
 TEST_F(WidgetTest, ARowSharesWhatIsLeftAmongThoseThatGrow) {
   Widget *fixed, *one, *two, *last;
   Build([&](Canvas& screen) {
-    Widget& row = Add(screen, {.kind = Kind::Row, .gap = 10, .pad = {20, 5}, .height = {Layout::Length::Kind::Points, 60}});
+    Widget& row =
+        Add(screen, {.kind = Kind::Row, .gap = 10, .pad = {20, 5}, .height = {Layout::Length::Kind::Points, 60}});
     fixed = &Add(row, {}, {100, 30});
     one = &Add(row, {.grow = 1});
     two = &Add(row, {.grow = 2});
@@ -87,7 +88,8 @@ TEST_F(WidgetTest, TextsGiveWayInANarrowRow) {
     Widget& column = Add(screen, {.kind = Kind::Column});
     row = &Add(column, {.kind = Kind::Row, .gap = 10});
     text = &Add<Label>(*row);
-    text->SetText("A long text that has to wrap because a button stands beside it, however much it would like to go on");
+    text->SetText(
+        "A long text that has to wrap because a button stands beside it, however much it would like to go on");
     button = &Add(*row, {}, {200, 48});
   });
   EXPECT_FLOAT_EQ(text->Area().width, 330);
@@ -141,10 +143,22 @@ TEST_F(WidgetTest, BarsAreFilledFromTheLeft) {
 // ---- fingers
 
 struct FingerTest : WidgetTest {
-  void Press(glm::vec2 at) { input.Press(0, at); Step(); }
-  void Move(glm::vec2 to) { input.Move(0, to); Step(); }
-  void Lift(glm::vec2 at) { input.Lift(0, at); Step(); }
-  void Tap(glm::vec2 at) { Press(at); Lift(at); }
+  void Press(glm::vec2 at) {
+    input.Press(0, at);
+    Step();
+  }
+  void Move(glm::vec2 to) {
+    input.Move(0, to);
+    Step();
+  }
+  void Lift(glm::vec2 at) {
+    input.Lift(0, at);
+    Step();
+  }
+  void Tap(glm::vec2 at) {
+    Press(at);
+    Lift(at);
+  }
   void Step() {
     input.BeginFrame();
     pointers.Send(input);

@@ -1,5 +1,6 @@
 #pragma once
-// A battlefield for tests: fighters with round numbers, and what is told about them.
+// A battlefield for tests: fighters with round numbers, and everything that was told.
+#include <algorithm>
 #include <deque>
 #include <memory>
 #include <vector>
@@ -11,37 +12,48 @@
 namespace morvane::rules {
 
 struct Arena {
-  explicit Arena(int32_t seed = 1) : battle(tables, seed) { Init(); }
-  explicit Arena(std::unique_ptr<IRandomManager> random) : battle(tables, std::move(random)) { Init(); }
+  explicit Arena(int32_t seed = 1) : Arena(std::make_unique<RandomManager>(seed)) {}
+  explicit Arena(std::unique_ptr<IRandomManager> random) : battle(tables, std::move(random)) {
+    attack.damageType = DamageType::Physical;
+    attack.range = 2;
+    attack.attackPoint = 0.5f;
+    attack.attackBackSwing = 0.5f;
+    battle.isAutoBattle = true;
+  }
 
-  // Somebody who hits each second for `strength`, after half of it.
+  // Somebody who hits once a second, in the middle of it, and stays where it is.
   HeroConfig& Type(double health = 100, double strength = 10) {
     HeroConfig& type = types.emplace_back();
     type.balancing.maxHp.baseValue = health;
     type.balancing.strength.baseValue = strength;
     type.defaultAttack = &attack;
-    type.moveAction = &walk;
+    return type;
+  }
+  // Somebody who only stands there.
+  HeroConfig& Dummy(double health = 100) {
+    HeroConfig& type = Type(health);
+    type.defaultAttack = {};
     return type;
   }
   BattleEntity& Add(const HeroConfig& type, int32_t team, glm::vec2 position = {}) {
     const auto fighter = std::make_shared<BattleEntity>(type, HeroData("", "", 1, Rarity::Common), tables);
     fighter->teamId = team;
     fighter->position = position;
-    fighter->formationIdx = formationIdx++;
+    fighter->formationIdx = nextIndex++;
     battle.IsRunning() ? battle.BringIn(fighter) : battle.AddEntity(fighter);
     return *fighter;
   }
-  void Play() {
-    battle.OnPlay();
-    battle.Notify(BattleStartedMessage{});
-  }
-  std::vector<BattleMessage> RunTo(double seconds) {
-    const auto report = battle.Simulate(seconds, 100000);
+
+  void RunTo(double seconds) {
+    if (!battle.IsRunning()) {
+      battle.OnPlay();
+      battle.Notify(BattleStartedMessage{});
+    }
+    const auto report = battle.Simulate(seconds, 100'000);
     log.insert(log.end(), report.messages.begin(), report.messages.end());
-    return {report.messages.begin(), report.messages.end()};
   }
   template <class M>
-  std::vector<M> Logged() const {
+  std::vector<M> Told() const {
     std::vector<M> found;
     for (const BattleMessage& message : log) {
       if (const M* m = std::get_if<M>(&message)) found.push_back(*m);
@@ -51,20 +63,10 @@ struct Arena {
 
   BattleTables tables;
   AttackAction attack;
-  MoveAction walk;
   std::deque<HeroConfig> types;
   BattleSimulation battle;
   std::vector<BattleMessage> log;
-  int32_t formationIdx = 0;
-
- private:
-  void Init() {
-    attack.damageType = DamageType::Physical;
-    attack.range = 2;
-    attack.attackPoint = 0.5f;
-    attack.attackBackSwing = 0.5f;
-    battle.isAutoBattle = true;
-  }
+  int32_t nextIndex = 0;
 };
 
 }  // namespace morvane::rules

@@ -4,13 +4,14 @@
 #include <cstdint>
 #include <string>
 
+#include "foundation/text.h"
 #include "rules/battle/simulation/targeting.h"
 
 namespace morvane::rules {
 
 struct AbstractAction : Asset {
   PictureRef icon;
-  std::string desc;
+  LocalizableTextProperty desc;
 
   // Whether the fighter can do it now. Asked at every step: draws nothing and changes nothing.
   virtual bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const = 0;
@@ -18,6 +19,8 @@ struct AbstractAction : Asset {
   virtual void Act(BattleSimulation& battle, BattleEntity& entity) const = 0;
   // The action points that it needs as a special; 0 for what is none.
   virtual int32_t SpecialActionPointCost() const { return 0; }
+  // The numbers in the description, as they are for this hero.
+  virtual void FillPlaceholders(std::string&, const AttributeManager&) const {}
 
   void Serialize(Archive& ar) override;
 };

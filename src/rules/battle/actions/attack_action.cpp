@@ -1,3 +1,4 @@
+#include "rules/battle/config/description.h"
 #include "rules/battle/actions/attack_action.h"
 
 #include <algorithm>
@@ -80,6 +81,21 @@ float AttackAction::ModifierCriticalHit(const AttributeManager& attributes) cons
 }
 float AttackAction::GetFlightDuration(float distance) const {
   return hasFixedFlightDuration ? fixedFlightDuration : distance / projectileSpeed;
+}
+
+void AttackAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  const auto amountOf = [](const EffectType& effect, double factor) {
+    const std::string amount = Decimal(effect.amountMinOrFixed * factor);
+    return effect.type == EffectType::AmountType::Constant ? amount : amount + "-" + Decimal(effect.amountMax * factor);
+  };
+  if (isAreaOfEffect) Fill(text, "EffectRadius", Decimal(areaOfEffectRange));
+  Fill(text, "CriticalHitChance", Whole(ModifierCriticalHit(attributes) * 100));
+  Fill(text, "TargetAmount", std::to_string(targetAmount));
+  Fill(text, "Range", Whole(range));
+  if (debuffEffect.chance > 0) Fill(text, "DebuffEffect", amountOf(debuffEffect, 100));
+  if (damageMultiplierEffect.chance > 0) Fill(text, "DamageMultiplier", amountOf(damageMultiplierEffect, 1));
+  if (stunEffect.chance > 0) Fill(text, "StunDuration", Decimal(stunEffect.amountMinOrFixed));
+  rules::FillPlaceholders(text, statusEffects, attributes.Tables());
 }
 
 bool AttackAction::CanAct(const BattleSimulation& battle, const BattleEntity& entity) const {

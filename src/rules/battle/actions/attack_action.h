@@ -5,10 +5,9 @@
 #include <vector>
 
 #include "rules/battle/actions/action.h"
+#include "rules/battle/effects/status_effect.h"
 
 namespace morvane::rules {
-
-struct AbstractStatusEffectConfig;
 
 // Something that happens by chance, in a fixed or random amount.
 struct EffectType {
@@ -27,7 +26,7 @@ EnumNames NamesOf(EffectType::AmountType);
 struct AttackAction final : AbstractAction {
   std::string customHitFxKey;
   DamageType damageType = DamageType::Unknown;
-  std::vector<AssetRef<AbstractStatusEffectConfig>> statusEffects;
+  StatusEffectList statusEffects;
   TargetType targetType = TargetType::Default;
   int32_t targetAmount = 1;
   bool ignoreDodge = false;
@@ -59,6 +58,7 @@ struct AttackAction final : AbstractAction {
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& attacker) const override;
   int32_t SpecialActionPointCost() const override { return actionPointCost; }
+  void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 

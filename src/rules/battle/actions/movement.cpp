@@ -1,3 +1,4 @@
+#include "rules/battle/config/description.h"
 #include "rules/battle/actions/movement.h"
 
 #include "foundation/problems.h"
@@ -85,6 +86,10 @@ void ChargeAction::Act(BattleSimulation& battle, BattleEntity& charger) const {
   charger.Begin(battle, Move(battle, charger, landing, moveTime, jumpHeight));
 }
 
+void ChargeAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  attackAction->FillPlaceholders(text, attributes);
+}
+
 // ---- whirlwind
 
 void WhirlWindAction::Serialize(Archive& ar) {
@@ -121,6 +126,12 @@ Process WhirlWindAction::Whirl(BattleSimulation& battle, BattleEntity& entity) c
     attackActions[i]->TriggerAttack(battle, entity, victims);
   }
   co_await Wait(backSwing);
+}
+
+void WhirlWindAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  Fill(text, "EffectRadius", Decimal(range));
+  Fill(text, "HitCount", std::to_string(attackActions.size()));
+  for (const auto& attack : attackActions) attack->FillPlaceholders(text, attributes);
 }
 
 }  // namespace morvane::rules

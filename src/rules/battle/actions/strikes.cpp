@@ -1,3 +1,4 @@
+#include "rules/battle/config/description.h"
 #include "rules/battle/actions/strikes.h"
 
 #include "foundation/problems.h"
@@ -52,6 +53,11 @@ void SpawnAction::SpawnAt(BattleSimulation& battle, BattleEntity& caster, glm::v
     battle.Run(DieAfter(battle, helper.shared_from_this(), duration));
   };
   battle.Run(Fly(battle, ThrownTo(caster, place, GetAttackType()), spawn));
+}
+
+void SpawnAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  Fill(text, "SpawnDuration", Decimal(duration));
+  if (spawnConfig->defaultAttack) spawnConfig->defaultAttack->FillPlaceholders(text, attributes);
 }
 
 // ---- flurry
@@ -111,6 +117,11 @@ Process FlurryAction::Strike(BattleSimulation& battle, BattleEntity& hero, Entit
   animate("FightIdle", cycle);
 }
 
+void FlurryAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  Fill(text, "TargetAmount", std::to_string(targetCount));
+  attackAction->FillPlaceholders(text, attributes);
+}
+
 // ---- hawk
 
 void AmberAction::Serialize(Archive& ar) {
@@ -133,6 +144,10 @@ void AmberAction::OnCastPoint(BattleSimulation& battle, BattleEntity& hero, cons
   };
   battle.Notify(ShowEntityTmMessage{hero.id, "hawk", false});
   battle.Run(Fly(battle, attackAction->ShotAt(hero, *target), strike));
+}
+
+void AmberAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  attackAction->FillPlaceholders(text, attributes);
 }
 
 }  // namespace morvane::rules

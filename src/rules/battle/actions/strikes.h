@@ -14,6 +14,7 @@ struct SpawnAction final : SpecialCast {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
+  void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 
@@ -31,6 +32,7 @@ struct FlurryAction final : SpecialAction {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& hero) const override;
+  void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 
@@ -44,6 +46,7 @@ struct AmberAction final : SpecialCast {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& hero) const override;
+  void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 
  private:

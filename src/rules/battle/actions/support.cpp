@@ -1,3 +1,4 @@
+#include "rules/battle/config/description.h"
 #include "rules/battle/actions/support.h"
 
 #include <algorithm>
@@ -40,6 +41,11 @@ void HealAction::OnCastPoint(BattleSimulation& battle, BattleEntity& healer, con
       battle.Send(*target, heal);
     }
   }
+}
+
+void HealAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  Fill(text, "TargetAmount", std::to_string(targetAmount));
+  Fill(text, "HealPercentage", Whole(healPercentage * 100));
 }
 
 // ---- healing totem
@@ -94,6 +100,15 @@ Process HealTotemAction::Stand(BattleSimulation& battle, BattleEntity& totem) co
   totem.Die(battle);
 }
 
+void HealTotemAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  float healed = 0;
+  for (const float share : healAmount) healed += share;
+  Fill(text, "EffectRadius", Decimal(totemRadius));
+  Fill(text, "HealPercentage", Decimal(healed * 100));
+  Fill(text, "EffectDuration", Decimal(duration));
+  rules::FillPlaceholders(text, statusEffects, attributes.Tables());
+}
+
 // ---- shield
 
 EnumNames NamesOf(ShieldAction::TargetType) {
@@ -145,6 +160,10 @@ Process ShieldAction::ChangeGains(BattleSimulation& battle, EntityRef caster) co
   caster->RemovePercentageBonus(SP_Factor_OnAttack, spFactorOnAttack);
 }
 
+void ShieldAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  Fill(text, "ShieldPercentage", Whole(shieldPercentage * 100));
+}
+
 // ---- water shield
 
 void WaterShieldAction::Serialize(Archive& ar) {
@@ -163,6 +182,11 @@ void WaterShieldAction::OnCastPoint(BattleSimulation& battle, BattleEntity& cast
   battle.Send(caster,
               HealMessage{.entityId = caster.id, .heal = caster.GetAttributeValue(MaxHealth) * selfHealPercentage});
   ApplyAll(battle, statusEffects, caster, caster);
+}
+
+void WaterShieldAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  Fill(text, "HealPercentage", Whole(selfHealPercentage * 100));
+  rules::FillPlaceholders(text, statusEffects, attributes.Tables());
 }
 
 // ---- taunt
@@ -212,6 +236,13 @@ Process TauntAndShieldAction::Taunt(BattleSimulation& battle, BattleEntity& cast
   battle.Notify(SpecialEnterAnimationMessage{caster.id, Animation::Leave0});
   release();
   co_await Wait(castBackSwing);
+}
+
+void TauntAndShieldAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
+  Fill(text, "EffectRadius", Decimal(range));
+  Fill(text, "DamageReduction", Decimal(resistance * 100));
+  Fill(text, "EffectDuration", Decimal(duration));
+  rules::FillPlaceholders(text, statusEffects, attributes.Tables());
 }
 
 }  // namespace morvane::rules

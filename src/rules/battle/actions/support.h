@@ -4,11 +4,9 @@
 #include <vector>
 
 #include "rules/battle/actions/action.h"
+#include "rules/battle/effects/status_effect.h"
 
 namespace morvane::rules {
-
-struct AbstractStatusEffectConfig;
-using StatusEffectList = std::vector<AssetRef<AbstractStatusEffectConfig>>;
 
 // Heals friends by chance, wounded or not.
 struct HealAction final : SpecialCast {
@@ -17,6 +15,7 @@ struct HealAction final : SpecialCast {
   bool isProjectile = false;
 
   void Act(BattleSimulation& battle, BattleEntity& healer) const override;
+  void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 
  private:
@@ -32,6 +31,7 @@ struct HealTotemAction final : SpecialCast {
   StatusEffectList statusEffects;  // for who stands near at the end
 
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
+  void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 
  private:
@@ -50,6 +50,7 @@ struct ShieldAction final : SpecialCast {
   float spFactorOnAttack = 1;
 
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
+  void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 
  private:
@@ -66,6 +67,7 @@ struct WaterShieldAction final : SpecialCast {
   StatusEffectList statusEffects;
 
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
+  void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 
  private:
@@ -82,6 +84,7 @@ struct TauntAndShieldAction final : SpecialAction {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
+  void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 

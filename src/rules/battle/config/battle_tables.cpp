@@ -4,7 +4,11 @@
 #include <limits>
 #include <stdexcept>
 
+#include "foundation/log.h"
+
 namespace morvane::rules {
+
+static const Logger kLog("BattleTables");
 
 size_t IndexOf(HeroAttributeType type) {
   switch (type) {
@@ -24,19 +28,29 @@ BattleTables::BattleTables() {
   limits_.fill({std::numeric_limits<double>::lowest(), std::numeric_limits<double>::max()});
 }
 
+BattleTables::BattleTables(const HeroTables& tables, const GearLookup* gearLookup) : BattleTables() {
+  heroTables = &tables;
+  gear = gearLookup;
+  for (size_t attacker = 0; attacker < kFactionCount; ++attacker) {
+    const FactionConfig* faction = tables.GetConfig(static_cast<Faction>(attacker));
+    for (size_t target = 0; faction && target < kFactionCount; ++target)
+      damageBonus_[attacker][target] = faction->GetDamageBonus(static_cast<Faction>(target));
+  }
+  const EnumNames names = NamesOf(HeroAttributeType::Unknown);
+  for (int i = 1; i < names.count; ++i) {
+    const auto type = static_cast<HeroAttributeType>(names.ValueAt(i));
+    const HeroAttributeConfig* attribute = tables.GetConfig(type);
+    if (!attribute) kLog.Error("Nothing limits " + std::string(NameOf(type)));
+    if (attribute && attribute->clampValue) limits_[IndexOf(type)] = {attribute->minValue, attribute->maxValue};
+  }
+}
+
 double BattleTables::GetDamageBonus(Faction attacker, Faction target) const {
   return damageBonus_.at(static_cast<size_t>(attacker)).at(static_cast<size_t>(target));
 }
 double BattleTables::Clamp(HeroAttributeType type, double value) const {
   const Limits& limits = limits_[IndexOf(type)];
-  return std::clamp(value, limits.minimum, limits.maximum);
-}
-
-void BattleTables::SetDamageBonus(Faction attacker, Faction target, double factor) {
-  damageBonus_.at(static_cast<size_t>(attacker)).at(static_cast<size_t>(target)) = factor;
-}
-void BattleTables::SetLimits(HeroAttributeType type, double minimum, double maximum) {
-  limits_[IndexOf(type)] = {minimum, maximum};
+  return std::max(limits.minimum, std::min(value, limits.maximum));
 }
 
 }  // namespace morvane::rules

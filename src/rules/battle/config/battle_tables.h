@@ -2,12 +2,11 @@
 // What fights and the strength of heroes are computed with, besides the hero types. Made once from the authored tables
 // and handed to whoever needs it. A default one has no advantages, no limits and no gear.
 #include <array>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "gamestate/gear_data.h"
-#include "gamestate/hero_types.h"
+#include "gamestate/hero_tables.h"
 
 namespace morvane::rules {
 
@@ -26,11 +25,8 @@ class GearLookup {
   };
 
   virtual ~GearLookup() = default;
-  virtual std::optional<Stats> GetStats(const std::string& instanceId) const = 0;  // none: there is no such item
-  virtual const GearData* GetGear(const std::string& instanceId) const = 0;
-  virtual double GetPowerLevel(const GearData& gear) const = 0;
+  virtual const Stats* GetStats(const std::string& instanceId) const = 0;  // null when there is no such item
   virtual bool CanWear(const HeroConfig& type, const GearData& gear) const = 0;
-  virtual std::vector<const GearData*> GetUnwornGear(GearSlotType slot) const = 0;
 };
 
 // The attributes have gaps in their numbers; places in an array have none.
@@ -40,12 +36,12 @@ size_t IndexOf(HeroAttributeType type);
 class BattleTables {
  public:
   BattleTables();
+  explicit BattleTables(const HeroTables& tables, const GearLookup* gear = nullptr);
 
   double GetDamageBonus(Faction attacker, Faction target) const;
   double Clamp(HeroAttributeType type, double value) const;
 
-  void SetDamageBonus(Faction attacker, Faction target, double factor);
-  void SetLimits(HeroAttributeType type, double minimum, double maximum);
+  const HeroTables* heroTables = nullptr;  // for descriptions
   const GearLookup* gear = nullptr;
 
  private:

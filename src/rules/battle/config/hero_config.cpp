@@ -1,3 +1,4 @@
+#include "rules/battle/config/description.h"
 #include "rules/battle/config/hero_config.h"
 
 #include <algorithm>
@@ -93,6 +94,13 @@ int32_t HeroConfig::GetRequiredActionPoints() const {
   return specialAttack ? specialAttack->SpecialActionPointCost() : 0;
 }
 
+std::string HeroConfig::FillDescriptionPlaceholder(std::string text, const HeroData& hero,
+                                                  const BattleTables& tables) const {
+  Fill(text, "HeroName", displayName.LocalizedText());
+  if (specialAttack) specialAttack->FillPlaceholders(text, AttributeManager(*this, hero, tables));
+  return text;
+}
+
 const AbstractAction* HeroConfig::ChooseAction(const BattleSimulation& battle, const BattleEntity& entity,
                                                bool allowSpecial) const {
   if (allowSpecial && specialAttack && specialAttack->CanAct(battle, entity)) return specialAttack.Get();
@@ -103,7 +111,7 @@ const AbstractAction* HeroConfig::ChooseAction(const BattleSimulation& battle, c
 
 void HeroConfig::Serialize(Archive& ar) {
   ar.Id("heroId", heroId);
-  ar("name", name);
+  ar("name", displayName);
   ar("classType", classType);
   ar("baseRarity", baseRarity);
   ar("faction", faction);

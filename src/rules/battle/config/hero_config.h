@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "foundation/curve.h"
+#include "foundation/text.h"
 #include "gamestate/hero_data.h"
 #include "rules/battle/config/battle_tables.h"
 
@@ -96,7 +97,7 @@ struct HeroFilterOptions {
 
 struct HeroConfig final : Asset {
   std::string heroId;  // stored with every hero: never changes
-  std::string name;
+  LocalizableTextProperty displayName;
   HeroClassType classType = HeroClassType::Unknown;
   Rarity baseRarity = Rarity::Unknown;
   Faction faction = Faction::None;
@@ -111,6 +112,8 @@ struct HeroConfig final : Asset {
   double GetPower(const HeroData& hero, const BattleTables& tables) const;  // with the gear that it wears
   double GetPower(const AttributeManager& attributes) const;
   int32_t GetRequiredActionPoints() const;  // of the special
+  // A text about the hero, with its name and the numbers of its special.
+  std::string FillDescriptionPlaceholder(std::string text, const HeroData& hero, const BattleTables& tables) const;
   // The first that the fighter can do now: the special, if it is allowed, the attack, a step. Null when none.
   const AbstractAction* ChooseAction(const BattleSimulation& battle, const BattleEntity& entity,
                                      bool allowSpecial) const;

@@ -4,12 +4,19 @@
 
 #include "foundation/problems.h"
 #include "rules/battle/actions/attack_action.h"
+#include "rules/battle/config/description.h"
 
 namespace morvane::rules {
 
 void AbstractStatusEffectConfig::Serialize(Archive& ar) {
+  ar("name", displayName);
+  ar("desc", desc);
   ar.Optional("icon", icon);
   ar("modifierList", modifierList);
+}
+
+void FillPlaceholders(std::string& text, const StatusEffectList& effects, const BattleTables& tables) {
+  for (size_t i = 0; i < effects.size(); ++i) effects[i]->FillPlaceholders(text, std::to_string(i) + "_", tables);
 }
 
 // ---- bleeding
@@ -21,6 +28,7 @@ void BleedingStatusEffectConfig::Serialize(Archive& ar) {
   ar("bleedDamageAction", bleedDamageAction);
 }
 void BleedingStatusEffectConfig::Check(Problems& problems) const {
+  if (!bleedDamageAction) return;
   const auto& again = bleedDamageAction->statusEffects;
   if (std::any_of(again.begin(), again.end(), [this](const auto& effect) { return effect.Get() == this; }))
     problems.Add("bleedDamageAction", "a wound that bleeds must not open itself again");
@@ -32,6 +40,10 @@ Process BleedingStatusEffectConfig::Run(BattleSimulation& battle, EntityRef cast
     co_await Wait(bleedDuration / bleedDamageCount);
     bleedDamageAction->HitOne(battle, *caster, bearer, true);
   }
+}
+void BleedingStatusEffectConfig::FillPlaceholders(std::string& text, const std::string& prefix,
+                                                  const BattleTables&) const {
+  Fill(text, prefix + "StatusEffectDuration", Decimal(bleedDuration));
 }
 
 // ---- a sign for a time
@@ -53,6 +65,11 @@ Process TimedStatusFx::Run(BattleSimulation& battle, EntityRef, BattleEntity& be
   co_await IfCancelled(hide);
   co_await Wait(duration);
   hide();
+}
+void TimedStatusFx::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+  Fill(text, prefix + "StatusEffectDuration", Decimal(duration));
+  for (size_t i = 0; i < modifierList.size(); ++i)
+    modifierList[i]->FillPlaceholders(text, prefix + std::to_string(i) + "_", tables);
 }
 
 }  // namespace morvane::rules

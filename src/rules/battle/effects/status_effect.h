@@ -3,20 +3,29 @@
 #include <string>
 #include <vector>
 
+#include "foundation/text.h"
 #include "rules/battle/modifiers/modifier.h"
 #include "rules/battle/simulation/battle_simulation.h"
 
 namespace morvane::rules {
 
+struct AbstractStatusEffectConfig;
 struct AttackAction;
+
+using StatusEffectList = std::vector<AssetRef<AbstractStatusEffectConfig>>;
+// The effects of an action are told apart by "0_", "1_" and so on, their modifiers by "0_0_".
+void FillPlaceholders(std::string& text, const StatusEffectList& effects, const BattleTables& tables);
 
 // Each application runs by itself, also when the same effect lies on the fighter already.
 struct AbstractStatusEffectConfig : Asset {
+  LocalizableTextProperty displayName;
+  LocalizableTextProperty desc;
   PictureRef icon;
   std::vector<AssetRef<AbstractBattleModifierConfig>> modifierList;
 
   // The effect ends with its process.
   virtual Process Run(BattleSimulation& battle, EntityRef caster, BattleEntity& bearer) const = 0;
+  virtual void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const = 0;
   void Serialize(Archive& ar) override;
 };
 
@@ -26,6 +35,7 @@ struct BleedingStatusEffectConfig final : AbstractStatusEffectConfig {
   AssetRef<AttackAction> bleedDamageAction;
 
   Process Run(BattleSimulation& battle, EntityRef caster, BattleEntity& bearer) const override;
+  void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 };
@@ -36,6 +46,7 @@ struct TimedStatusFx final : AbstractStatusEffectConfig {
   std::string fxId;
 
   Process Run(BattleSimulation& battle, EntityRef caster, BattleEntity& bearer) const override;
+  void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 

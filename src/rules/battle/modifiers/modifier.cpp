@@ -3,13 +3,18 @@
 #include <algorithm>
 
 #include "foundation/problems.h"
-#include "foundation/to_int.h"
+#include "rules/battle/config/description.h"
 
 namespace morvane::rules {
 
 void AbstractBattleModifierConfig::Serialize(Archive& ar) {
   ar("triggers", triggers);
   ar("targetingCondition", targetingCondition);
+}
+
+void AbstractBattleModifierConfig::FillPlaceholders(std::string& text, const std::string&, const BattleTables&) const {
+  for (const auto& condition : targetingCondition) condition->FillPlaceholders(text);
+  for (const auto& trigger : triggers) trigger->FillPlaceholders(text);
 }
 
 // ---- one modifier in one battle
@@ -114,6 +119,15 @@ void AttributeModifierConfig::End(BattleModifier& modifier) const {
       entity->RemovePercentageBonus(attributeType, attributeModifier);
   }
 }
+void AttributeModifierConfig::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+  const HeroAttributeConfig* attribute = tables.heroTables ? tables.heroTables->GetConfig(attributeType) : nullptr;
+  if (attribute) {
+    const std::string value = attribute->FormattedValueModificationString(attributeModifier, false, false, false, true);
+    Fill(text, prefix + "attributeModifier", value);
+    Fill(text, prefix + "AttributeModifier", value);
+  }
+  AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
+}
 
 // ---- lightning
 
@@ -169,6 +183,10 @@ void DealStunModifier::OnChanged(BattleModifier& modifier) const {
     modifier.battle.Send(*target, StunMessage{.stunTime = stunDuration, .isHidden = isHidden});
   modifier.OnTriggered();
 }
+void DealStunModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+  Fill(text, prefix + "stunDuration", Decimal(stunDuration), Case::DoesNotMatter);
+  AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
+}
 
 // ---- lifesteal
 
@@ -183,6 +201,10 @@ void LifestealModifier::Start(BattleModifier& modifier) const {
   }));
 }
 void LifestealModifier::OnChanged(BattleModifier& modifier) const { modifier.isActive = modifier.CheckCondition(); }
+void LifestealModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+  Fill(text, prefix + "lifestealPercentage", Decimal(lifestealPercentage * 100));
+  AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
+}
 
 // ---- gifts
 
@@ -205,6 +227,10 @@ void RegenerateActionPointsModifier::OnChanged(BattleModifier& modifier) const {
   for (BattleEntity* target : modifier.FindTargets())
     modifier.battle.Send(*target, RegenerateActionPointsMessage{.points = actionPoints});
 }
+void RegenerateActionPointsModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+  Fill(text, prefix + "actionPoints", std::to_string(actionPoints));
+  AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
+}
 
 void RegenerateHealthModifier::Serialize(Archive& ar) {
   AbstractBattleModifierConfig::Serialize(ar);
@@ -213,6 +239,10 @@ void RegenerateHealthModifier::Serialize(Archive& ar) {
 void RegenerateHealthModifier::OnChanged(BattleModifier& modifier) const {
   if (!IsDue(modifier)) return;
   for (BattleEntity* target : modifier.FindTargets()) HealByShare(modifier.battle, *target, healPercentage);
+}
+void RegenerateHealthModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+  Fill(text, prefix + "healPercentage", Whole(healPercentage * 100));
+  AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
 
 // ---- survival
@@ -231,6 +261,10 @@ void SurvivalModifier::Start(BattleModifier& modifier) const {
         modifier.OnTriggered();
         message.isBlocked = true;
       }));
+}
+void SurvivalModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+  Fill(text, prefix + "healPercentage", Whole(healPercentage * 100));
+  AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
 
 }  // namespace morvane::rules

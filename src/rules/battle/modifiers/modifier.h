@@ -22,8 +22,9 @@ struct AbstractBattleModifierConfig : Asset {
   // A trigger gave notice. Nothing happens without one.
   virtual void OnChanged(BattleModifier&) const {}
   virtual void End(BattleModifier&) const {}
+  // Several modifiers in one text are told apart by the prefix of their placeholders.
+  virtual void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const;
 
-  // Placeholders are "##", the prefix, a name and "##".
   void Serialize(Archive& ar) override;
 };
 
@@ -74,6 +75,7 @@ struct AttributeModifierConfig final : AbstractBattleModifierConfig {
   void Start(BattleModifier& modifier) const override;
   void OnChanged(BattleModifier& modifier) const override;
   void End(BattleModifier& modifier) const override;
+  void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 
@@ -97,6 +99,7 @@ struct DealStunModifier final : AbstractBattleModifierConfig {
   float stunDuration = 0;
   bool isHidden = false;
   void OnChanged(BattleModifier& modifier) const override;
+  void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -105,6 +108,7 @@ struct LifestealModifier final : AbstractBattleModifierConfig {
   float lifestealPercentage = 0;
   void Start(BattleModifier& modifier) const override;
   void OnChanged(BattleModifier& modifier) const override;
+  void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -112,6 +116,7 @@ struct LifestealModifier final : AbstractBattleModifierConfig {
 struct RegenerateActionPointsModifier final : AbstractBattleModifierConfig {
   int32_t actionPoints = 0;
   void OnChanged(BattleModifier& modifier) const override;
+  void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -119,6 +124,7 @@ struct RegenerateActionPointsModifier final : AbstractBattleModifierConfig {
 struct RegenerateHealthModifier final : AbstractBattleModifierConfig {
   float healPercentage = 0;
   void OnChanged(BattleModifier& modifier) const override;
+  void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -126,6 +132,7 @@ struct RegenerateHealthModifier final : AbstractBattleModifierConfig {
 struct SurvivalModifier final : AbstractBattleModifierConfig {
   float healPercentage = 0;
   void Start(BattleModifier& modifier) const override;
+  void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
 };
 

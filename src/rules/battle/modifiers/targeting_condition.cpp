@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/battle/config/description.h"
 #include "rules/battle/modifiers/modifier.h"
 
 namespace morvane::rules {
@@ -25,18 +26,12 @@ void HealthCondition::Serialize(Archive& ar) {
   ar.Main("percentage", percentage);
   ar("comparator", comparator);
 }
-static bool Compare(double a, NumericComparator comparator, double b) {
-  switch (comparator) {
-    case NumericComparator::less: return a < b;
-    case NumericComparator::lessOrEqual: return a <= b;
-    case NumericComparator::equals: return a == b;
-    case NumericComparator::greaterOrEqual: return a >= b;
-    case NumericComparator::greater: return a > b;
-  }
-  return false;
-}
 void HealthCondition::ApplyTargeting(Entities& entities, const BattleModifier&) const {
-  Keep(entities, [this](const BattleEntity& e) { return Compare(e.HealthFraction(), comparator, percentage); });
+  Keep(entities, [this](const BattleEntity& e) { return Eval<double>(comparator, e.HealthFraction(), percentage); });
+}
+
+void HealthCondition::FillPlaceholders(std::string& text) const {
+  Fill(text, "healthPercentageCondition", Whole(percentage * 100));
 }
 
 void LowestHealthCondition::Serialize(Archive& ar) { ar.Main("count", count); }
@@ -59,6 +54,8 @@ void SelectRandomCondition::ApplyTargeting(Entities& entities, const BattleModif
   std::ranges::transform(drawn, entities.begin(), &std::pair<double, BattleEntity*>::second);
   KeepFirst(entities, count);
 }
+
+void SelectRandomCondition::FillPlaceholders(std::string& text) const { Fill(text, "randomCount", std::to_string(count)); }
 
 EnumNames NamesOf(TeamTargetingCondition::ConditionType) {
   static constexpr const char* kNames[] = {"AlliedHeroes", "EnemyHeroes"};

@@ -4,16 +4,14 @@
 #include <string>
 #include <vector>
 
-#include "foundation/archive.h"
+#include "foundation/comparator.h"
 #include "rules/battle/simulation/battle_entity.h"
 
 namespace morvane::rules {
 
-// As conditions of every kind write them.
-enum class NumericComparator : int32_t { less, lessOrEqual, equals, greaterOrEqual, greater };
-
 struct AbstractTargetingCondition : Asset {
   virtual void ApplyTargeting(std::vector<BattleEntity*>& entities, const BattleModifier& modifier) const = 0;
+  virtual void FillPlaceholders(std::string&) const {}
 };
 
 struct FormationTargetingCondition final : AbstractTargetingCondition {
@@ -27,6 +25,7 @@ struct HealthCondition final : AbstractTargetingCondition {
   float percentage = 0;
   NumericComparator comparator = NumericComparator::less;
   void ApplyTargeting(std::vector<BattleEntity*>& entities, const BattleModifier& modifier) const override;
+  void FillPlaceholders(std::string& text) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -45,6 +44,7 @@ struct OwnerTargetingCondition final : AbstractTargetingCondition {
 struct SelectRandomCondition final : AbstractTargetingCondition {
   int32_t count = 0;
   void ApplyTargeting(std::vector<BattleEntity*>& entities, const BattleModifier& modifier) const override;
+  void FillPlaceholders(std::string& text) const override;
   void Serialize(Archive& ar) override;
 };
 

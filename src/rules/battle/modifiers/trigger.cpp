@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/problems.h"
+#include "rules/battle/config/description.h"
 #include "rules/battle/modifiers/modifier.h"
 
 namespace morvane::rules {
@@ -25,6 +26,7 @@ EnumNames NamesOf(HeroDiedTrigger::ConditionType) {
   static constexpr const char* kNames[] = {"AlliedHero", "EnemyHero"};
   return MakeNames(kNames);
 }
+void HeroDiedTrigger::FillPlaceholders(std::string& text) const { Fill(text, "heroesDiedTriggerCount", std::to_string(numberOfHeroes)); }
 void HeroDiedTrigger::Serialize(Archive& ar) {
   ar("conditionType", conditionType);
   ar.Main("numberOfHeroes", numberOfHeroes);
@@ -42,6 +44,7 @@ void HeroDiedTrigger::Start(BattleModifier& modifier, TriggerState& state) const
   });
 }
 
+void MaxCountTrigger::FillPlaceholders(std::string& text) const { Fill(text, "maxTriggerCount", std::to_string(maxCount)); }
 void MaxCountTrigger::Serialize(Archive& ar) { ar.Main("maxCount", maxCount); }
 
 // ---- time
@@ -51,6 +54,7 @@ static Process FinishAfter(BattleModifier& modifier, TriggerState& state, float 
   Finish(modifier, state);
 }
 
+void RepeatTrigger::FillPlaceholders(std::string& text) const { Fill(text, "repeatTriggerInterval", Decimal(everyXSeconds)); }
 void RepeatTrigger::Serialize(Archive& ar) { ar.Main("everyXSeconds", everyXSeconds); }
 void RepeatTrigger::Check(Problems& problems) const {
   if (!(everyXSeconds > 0)) problems.Add("everyXSeconds", "must be above 0, or it repeats for ever at once");
@@ -60,11 +64,13 @@ void RepeatTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
 }
 void RepeatTrigger::OnTriggered(BattleModifier& modifier, TriggerState& state) const { Start(modifier, state); }
 
+void TimedAfterSecondsTrigger::FillPlaceholders(std::string& text) const { Fill(text, "triggerAfter", Decimal(afterSeconds)); }
 void TimedAfterSecondsTrigger::Serialize(Archive& ar) { ar.Main("afterSeconds", afterSeconds); }
 void TimedAfterSecondsTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
   modifier.battle.Run(FinishAfter(modifier, state, afterSeconds), &modifier);
 }
 
+void TimedFirstSecondsTrigger::FillPlaceholders(std::string& text) const { Fill(text, "triggerFirst", Decimal(firstSeconds)); }
 void TimedFirstSecondsTrigger::Serialize(Archive& ar) { ar.Main("firstSeconds", firstSeconds); }
 void TimedFirstSecondsTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
   modifier.battle.Run(FinishAfter(modifier, state, firstSeconds), &modifier);

@@ -21,6 +21,7 @@ struct AbstractTrigger : Asset {
   virtual void Start(BattleModifier&, TriggerState&) const {}
   virtual bool CheckCondition(const TriggerState& state) const { return state.isFinished; }
   virtual void OnTriggered(BattleModifier&, TriggerState&) const {}
+  virtual void FillPlaceholders(std::string&) const {}
 };
 
 struct BattleStartedTrigger final : AbstractTrigger {
@@ -36,6 +37,7 @@ struct HeroDiedTrigger final : AbstractTrigger {
   ConditionType conditionType = ConditionType::AlliedHero;
   int32_t numberOfHeroes = 0;
   void Start(BattleModifier& modifier, TriggerState& state) const override;
+  void FillPlaceholders(std::string& text) const override;
   void Serialize(Archive& ar) override;
 };
 EnumNames NamesOf(HeroDiedTrigger::ConditionType);
@@ -45,6 +47,7 @@ struct MaxCountTrigger final : AbstractTrigger {
   int32_t maxCount = 0;
   bool CheckCondition(const TriggerState& state) const override { return state.count < maxCount; }
   void OnTriggered(BattleModifier&, TriggerState& state) const override { ++state.count; }
+  void FillPlaceholders(std::string& text) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -54,6 +57,7 @@ struct RepeatTrigger final : AbstractTrigger {
   void Start(BattleModifier& modifier, TriggerState& state) const override;
   bool CheckCondition(const TriggerState&) const override { return true; }
   void OnTriggered(BattleModifier& modifier, TriggerState& state) const override;
+  void FillPlaceholders(std::string& text) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
 };
@@ -61,6 +65,7 @@ struct RepeatTrigger final : AbstractTrigger {
 struct TimedAfterSecondsTrigger final : AbstractTrigger {
   float afterSeconds = 0;
   void Start(BattleModifier& modifier, TriggerState& state) const override;
+  void FillPlaceholders(std::string& text) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -69,6 +74,7 @@ struct TimedFirstSecondsTrigger final : AbstractTrigger {
   float firstSeconds = 0;
   void Start(BattleModifier& modifier, TriggerState& state) const override;
   bool CheckCondition(const TriggerState& state) const override { return !state.isFinished; }
+  void FillPlaceholders(std::string& text) const override;
   void Serialize(Archive& ar) override;
 };
 

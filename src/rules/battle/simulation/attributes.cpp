@@ -46,12 +46,12 @@ AttributeManager::AttributeManager(const HeroConfig& type, const HeroData& hero,
 void AttributeManager::AddGear(const HeroData& hero) {
   for (const auto bonuses : {&GearLookup::Stats::item, &GearLookup::Stats::enchantments}) {
     for (const GearIdentifierData& worn : hero.gear) {
-      const auto stats = tables_->gear->GetStats(worn.gearId);
+      const GearLookup::Stats* stats = tables_->gear->GetStats(worn.gearId);
       if (!stats) {
         LogPlain(LogSeverity::Error, "Missing GearData on hero: " + hero.heroId + " Id: " + hero.id + "!");
         continue;
       }
-      for (const GearLookup::Bonus& bonus : (*stats).*bonuses) {
+      for (const GearLookup::Bonus& bonus : stats->*bonuses) {
         AddAttribute(bonus.type, bonus.value);
         attributes_[IndexOf(bonus.type)].hasGear = true;
       }

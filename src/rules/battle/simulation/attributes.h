@@ -18,6 +18,7 @@ class AttributeManager {
                    const BattleTables& tables);
 
   double GetAttribute(HeroAttributeType type) const { return attributes_[IndexOf(type)].value; }
+  const BattleTables& Tables() const { return *tables_; }
   bool IsModifiedByGear(HeroAttributeType type) const { return attributes_[IndexOf(type)].hasGear; }
 
   void AddAttribute(HeroAttributeType type, double value);

@@ -1,0 +1,17 @@
+#pragma once
+// Descriptions of abilities hold their numbers as placeholders: "Heals ##TargetAmount## friends."
+#include <string>
+#include <string_view>
+
+#include "foundation/number_format.h"
+
+namespace morvane::rules {
+
+enum class Case : uint8_t { Matters, DoesNotMatter };
+void Fill(std::string& text, std::string_view name, std::string_view value, Case letters = Case::Matters);
+
+// 2.5, 30
+inline std::string Decimal(double value) { return ToFormattedString(value, true, false); }
+inline std::string Whole(double value) { return ToFormattedString(value, false, false); }
+
+}  // namespace morvane::rules

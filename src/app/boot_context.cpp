@@ -12,6 +12,7 @@ namespace morvane::app {
 static const Logger kLog("BootContext");
 
 const BootContext::Step BootContext::kSteps[] = {
+    &BootContext::ApplySettings,
     &BootContext::OpenDatabase,
     &BootContext::BeginNewGame,
     &BootContext::StartGame,
@@ -27,6 +28,14 @@ Routine BootContext::Boot() {
     co_await NextFrame();
     co_await (this->*step)();
   }
+}
+
+Routine BootContext::ApplySettings() {
+  Game& game = *Game::Instance();
+  game.ui.performance.SetGraphicsLevel(game.settings.GetGraphicsLevel());
+  game.ui.performance.SetFrameRate(game.settings.GetFrameRateLevel());
+  game.ui.audio.LoadAudioSettings();
+  co_return;
 }
 
 Routine BootContext::OpenDatabase() {
@@ -53,7 +62,9 @@ Routine BootContext::BeginNewGame() {
 }
 
 Routine BootContext::StartGame() {
-  Game::Instance()->OpenMainScene();
+  Game& game = *Game::Instance();
+  game.ui.tutorialElements.Reset();
+  game.OpenMainScene();
   co_return;
 }
 

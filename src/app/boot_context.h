@@ -20,6 +20,7 @@ class BootContext final : public Component {
   void Start() override;
   Routine Boot();
 
+  Routine ApplySettings();
   Routine OpenDatabase();
   Routine BeginNewGame();
   Routine StartGame();

@@ -4,6 +4,7 @@
 #include "engine/components.h"
 #include "foundation/assets.h"
 #include "gamestate/assets.h"
+#include "ui/components.h"
 
 namespace morvane::app {
 
@@ -13,8 +14,10 @@ static ComponentClasses AppComponents() {
 }
 
 void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses&) {
-  for (const AssetClasses table : {FoundationAssets(), EngineAssets(), GamestateAssets()}) content.AddClasses(table);
-  for (const ComponentClasses table : {EngineComponents(), AppComponents()}) templates.AddClasses(table);
+  for (const AssetClasses table : {FoundationAssets(), EngineAssets(), UiAssets(), GamestateAssets()})
+    content.AddClasses(table);
+  for (const ComponentClasses table : {EngineComponents(), UiComponents(), AppComponents()})
+    templates.AddClasses(table);
   content.KnowsAllClasses();
 }
 

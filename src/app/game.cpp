@@ -4,6 +4,7 @@
 #include "app/showcase.h"
 #include "engine/platform.h"
 #include "foundation/log.h"
+#include "ui/loading_screen.h"
 
 namespace morvane::app {
 
@@ -18,13 +19,12 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       idleReward(clock),
       engine({.title = "Morvane", .offScreen = how.offScreen}, content),
       language(files, ReadContent(), SystemLanguage()),
+      ui(engine, content, files, clock),
       database(files, secrets, engine.world.routines),
       shown_(how.show) {
   Logger::SetMaxLogSeverity(LogSeverity::Info);
-  paused_ = engine.Paused.Connect([this](bool isPaused) {
-    if (isPaused) Leave();
-  });
-  engine.scenes.Load("boot");
+  suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
+  ui.lifecycle.SwitchState(SceneMapping::Boot);
 }
 
 // What is broken is left out, and the game starts without it.
@@ -40,8 +40,14 @@ AssetStore& Game::ReadContent() {
 void Game::Leave() { database.Save(); }
 
 void Game::OpenMainScene() {
-  hasStarted_ = true;
-  if (!shown_.empty()) Show(engine, content, shown_);
+  LoadingScreenContext::TriggerLoading([this] {
+    isInMainScene_ = true;
+    const Template* const shown = content.FindTemplate(shown_.empty() ? "kit_page" : shown_);
+    if (!shown) throw std::runtime_error("there is no template " + shown_);
+    Show(*shown, engine, content);
+  });
 }
+
+bool Game::HasStarted() const { return isInMainScene_ && !LoadingScreenContext::BlocksInput(); }
 
 }  // namespace morvane::app

@@ -20,6 +20,7 @@
 #include "foundation/text.h"
 #include "foundation/timer.h"
 #include "gamestate/transaction_db_manager.h"
+#include "ui/user_interface.h"
 
 namespace morvane::app {
 
@@ -34,7 +35,7 @@ class Game : public One<Game> {
   // Where the start leads to.
   void OpenMainScene();
   // It can be seen and touched.
-  bool HasStarted() const { return hasStarted_; }
+  bool HasStarted() const;
 
   const Clock& clock;
   Files& files;
@@ -52,6 +53,7 @@ class Game : public One<Game> {
   AssetStore content;
   Engine engine;
   LanguageManager language;
+  UserInterface ui;
   TransactionDBManager database;
 
  private:
@@ -59,8 +61,8 @@ class Game : public One<Game> {
   void Leave();
 
   const std::string shown_;
-  bool hasStarted_ = false;
-  Connection paused_;
+  bool isInMainScene_ = false;
+  Connection suspended_;
 };
 
 }  // namespace morvane::app

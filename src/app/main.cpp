@@ -22,7 +22,8 @@ static Arguments Read(int count, char** words) {
                                : name == "--show"    ? &arguments.show
                                : name == "--picture" ? &arguments.picture
                                                      : nullptr;
-    if (!value || i + 1 == count) throw std::invalid_argument("morvane [--data DIR] [--show TEMPLATE] [--picture FILE]");
+    if (!value || i + 1 == count)
+      throw std::invalid_argument("morvane [--data DIR] [--show TEMPLATE] [--picture FILE]");
     *value = words[i + 1];
   }
   return arguments;

@@ -13,6 +13,7 @@ static constexpr double kSlept = 10;  // seconds without a frame: the computer w
 
 Engine::Engine(const Renderer::Settings& window, AssetStore& content)
     : renderer(window),
+      mixer(window.offScreen),
       display(renderer),
       templates(content),
       scenes(world, templates, content),

@@ -1,0 +1,64 @@
+// The whole engine without a window: from a finger on the screen to the picture.
+#include "engine/engine.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/components.h"
+#include "engine/part_names.h"
+#include "engine/selectable.h"
+#include "screen.h"
+
+namespace morvane::engine {
+namespace {
+
+struct Door final : Selectable {
+  void OnClicked() override { Scenes::Instance()->Load("cellar"); }
+};
+
+struct EngineTest : testing::Test {
+  EngineTest() {
+    static const ComponentClass classes[] = {ComponentClassOf<Door, Selectable, Image, Widget>("Door")};
+    content.AddClasses(EngineAssets());
+    engine.templates.AddClasses(EngineComponents());
+    engine.templates.AddClasses(classes);
+    content.AddFile("ui/colors.yaml", "class: Colors\ngain: ff0000");
+    content.AddFile("scenes/hall.yaml", R"(class: Canvas
+parts:
+- Door door: {color: gain, at: bottom right, size: [100, 50]})");
+    content.AddFile("scenes/cellar.yaml", "class: Canvas");
+    content.Read();
+    engine.templates.Check(engine.world);
+    EXPECT_THAT(content.problems.Lines(), testing::IsEmpty());
+    engine.scenes.Load("hall");
+    engine.Frame(0.1f);
+  }
+
+  AssetStore content;
+  Engine engine{{.size = {270, 480}, .offScreen = true}, content};
+  LeakCheck leakCheck;
+};
+
+TEST_F(EngineTest, ATapOpensTheNextScene) {
+  engine.Frame(0.1f, false);
+  const Pixels before = engine.TakePicture();
+  EXPECT_EQ(before.At(265, 475), 0xffff0000);
+  EXPECT_EQ(before.At(215, 475), kNight);
+
+  const glm::vec2 door = FindPart(engine.world.Root(), "hall.door")->Get<Widget>()->ScreenPosition();
+  engine.input.Press(0, door);
+  engine.input.Lift(0, door);
+  engine.Frame(0.1f);
+  EXPECT_EQ(engine.world.ActiveScene().name, "hall");
+  engine.Frame(0.1f);
+  EXPECT_EQ(engine.world.ActiveScene().name, "cellar");
+  EXPECT_EQ(engine.TakePicture().At(265, 475), kNight);
+}
+
+TEST_F(EngineTest, AStallCountsForAThirdOfASecond) {
+  const double before = engine.world.time.now;
+  engine.Frame(60);
+  EXPECT_NEAR(engine.world.time.now - before, 1 / 3., 1e-6);
+}
+
+}  // namespace
+}  // namespace morvane::engine

@@ -126,9 +126,9 @@ void World::EndFrame() {
   if (changesScenes) OpenNextScene();
 }
 
-// The last hooks of what was destroyed, and of what these hooks destroy.
+// The last hooks of what was destroyed, and of what these hooks and ending routines destroy.
 void World::EndGone() {
-  while (!gone_.empty()) {
+  do {
     const std::vector<SceneObject*> batch = std::exchange(gone_, {});
     std::vector<Component*> components;
     for (const SceneObject* object : batch) AddComponents(*object, components);
@@ -143,12 +143,12 @@ void World::EndGone() {
       ended_.push_back(std::move(*at));
       siblings.erase(at);
     }
-  }
+    routines_.Sweep();
+  } while (!gone_.empty());
 }
 
 // The only place that frees objects. No hook runs here, so every pointer that a hook holds stays valid while it runs.
 void World::FreeGone() {
-  routines_.Sweep();
   if (ended_.empty()) return;
   std::erase_if(components_, [](const Component* c) { return c->object_->IsGone(); });
   if (activeScene_->IsGone()) activeScene_ = mainScene_;

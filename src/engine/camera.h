@@ -50,7 +50,7 @@ class Camera : public Component {
   // Scenery takes on the colour of the fog, more and more from start to end.
   Color fogColor{0x5a, 0x78, 0xb8};
   float fogStart = 0, fogEnd = 0;
-  float haze = 0;      // how far the fog covers the upper edge of the picture
+  float haze = 0;      // how far the fog covers the upper edge of the picture; with it comes a sky
   float vignette = 0;  // how far its other edges darken
 
   // Draws on a texture instead of the screen, for pictures in the interface.

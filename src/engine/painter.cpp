@@ -118,7 +118,7 @@ void Painter::DrawPanel(const Picture& picture, const Affine& toPixels, const Re
 
 void Painter::Fill(const Corners& corners, glm::vec4 color) { list.Add(atlas.White(), corners, Covering(color)); }
 
-void Painter::Fill(const Corners& corners, const std::array<glm::vec4, 4>& colors) {
+void Painter::Fade(const Corners& corners, const std::array<glm::vec4, 4>& colors) {
   list.Add(atlas.White(), corners,
            {Covering(colors[0]), Covering(colors[1]), Covering(colors[2]), Covering(colors[3])});
 }

@@ -56,7 +56,7 @@ class Painter : public One<Painter> {
   void DrawPanel(const Picture& picture, const Affine& toPixels, const Rect& place, const Look& look);
 
   void Fill(const Corners& corners, glm::vec4 color);
-  void Fill(const Corners& corners, const std::array<glm::vec4, 4>& colors);
+  void Fade(const Corners& corners, const std::array<glm::vec4, 4>& colors);  // from corner to corner
   // Soft round spots that fade towards their edge.
   const Patch& SoftLight();
   const Patch& SoftShadow();

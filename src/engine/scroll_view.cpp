@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/input.h"
 #include "engine/scene_object.h"
 #include "engine/widget.h"
 #include "engine/world.h"
@@ -72,6 +73,10 @@ void ScrollView::Update() {
     }
     return;
   }
+  const Input* const input = Input::Instance();
+  const bool isTouched = input && std::any_of(input->Touches().begin(), input->Touches().end(),
+                                              [](const Touch& touch) { return touch.phase == Touch::Phase::Began; });
+  if (isTouched) speed_ = 0;  // a finger stops it
   position_ += speed_ * time;
   speed_ *= std::exp(-kSlowing * time);
   if (std::abs(speed_) < kSlowest) speed_ = 0;

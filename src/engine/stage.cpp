@@ -15,6 +15,7 @@ void Stage::Draw(const SceneObject& root, const Camera& camera) {
   found_.clear();
   Gather(root, {}, sight);
 
+  DrawSky(sight);
   DrawPass(Pass::Ground, sight);
   DrawPass(Pass::Floor, sight);
   DrawPass(Pass::Light, sight);
@@ -64,6 +65,13 @@ void Stage::DrawPass(Pass pass, const Sight& sight) {
   for (const int i : order_) found_[i].scenery->Draw(sight, found_[i].seen, pass);
 }
 
+// Foggy light behind everything, where the ground ends.
+void Stage::DrawSky(const Sight& sight) {
+  if (sight.camera.haze <= 0) return;
+  const glm::vec4 light = ToVector(sight.camera.fogColor), dusk(glm::vec3(light) * 0.6f, 1);
+  painter_.Fade(CornersOf({0, 0, sight.view.size.x, sight.view.size.y * 0.45f}), {light, light, dusk, dusk});
+}
+
 // The fog above the far ground, and the dark around the picture.
 void Stage::DrawEdges(const Sight& sight) {
   const glm::vec2 size = sight.view.size;
@@ -75,7 +83,7 @@ void Stage::DrawEdges(const Sight& sight) {
       const float along = glm::dot(corners[i] - from, way) / glm::dot(way, way);
       colors[i] = {glm::vec3(color), color.a * (1 - glm::clamp(along, 0.f, 1.f))};
     }
-    sight.painter.Fill(corners, colors);
+    sight.painter.Fade(corners, colors);
   };
   const glm::vec4 fog(glm::vec3(ToVector(sight.camera.fogColor)), sight.camera.haze);
   const float height = size.y * 0.21f, width = size.x * 0.15f, dark = sight.camera.vignette;

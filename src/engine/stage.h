@@ -28,6 +28,7 @@ class Stage {
   };
   void Gather(const SceneObject& object, const Above& above, const Sight& sight);
   void DrawPass(Pass pass, const Sight& sight);
+  void DrawSky(const Sight& sight);
   void DrawEdges(const Sight& sight);
 
   Painter& painter_;

@@ -13,6 +13,7 @@ namespace morvane::engine {
 
 static constexpr float kLineHeight = 1.3f;  // for letters of size 1
 static constexpr float kSmallest = 0.5f;    // a long word makes its text at most this small
+static constexpr float kLargest = 200;      // points that a mark can ask for
 static constexpr glm::vec4 kOutlineColor{0x1b / 255.f, 0x20 / 255.f, 0x36 / 255.f, 1};
 
 // ---- reading
@@ -34,8 +35,12 @@ static std::optional<glm::vec4> ReadColor(std::string_view text) {
 // "-4" and "+4" change the size, "80%" is a part of it, "20" replaces it.
 static float ReadSize(std::string_view text, float size) {
   const float number = std::strtof(std::string(text).c_str(), nullptr);
-  if (text.ends_with('%')) return size * number / 100;
-  return std::max(1.f, text.starts_with('-') || text.starts_with('+') ? size + number : number);
+  if (text.ends_with('%')) {
+    size *= number / 100;
+  } else {
+    size = text.starts_with('-') || text.starts_with('+') ? size + number : number;
+  }
+  return size >= 1 ? std::min(size, kLargest) : 1;
 }
 
 void TextLayout::Read(Painter& painter, std::string_view text, const Picture* icon) {

@@ -1,6 +1,8 @@
 // Where letters stand, how lines break, and what marks in a text do.
 #include "engine/text_layout.h"
 
+#include <random>
+
 #include "screen.h"
 
 namespace morvane::engine {
@@ -80,6 +82,23 @@ TEST_F(TextTest, ALinkIsFoundWhereItStands) {
   EXPECT_EQ(text.LinkAt({WidthOf("Read o"), line / 2}), "https://a.example/terms");
   EXPECT_EQ(text.LinkAt({5, line * 1.5f}), "https://a.example/terms");
   EXPECT_EQ(text.LinkAt({5, line * 3}), "");
+}
+
+// Names and news come from elsewhere.
+TEST_F(TextTest, AnyTextIsLaidOut) {
+  static const char* const parts[] = {"<", ">",    "</size>",  "<size=", "-999%>", "<link=a>", "<color=#zz>", "\n",
+                                      " ", "word", "\xe3\x81", "\xff",   "<b>",    "</b>",     "<sprite=>",   "1"};
+  std::mt19937 random(3);
+  for (int i = 0; i < 2000; ++i) {
+    std::string text;
+    for (int k = random() % 12; k >= 0; --k) text += parts[random() % std::size(parts)];
+    TextLayout layout = Read(text);
+    const float height = layout.HeightFor(static_cast<float>(random() % 60));
+    ASSERT_TRUE(std::isfinite(height) && std::isfinite(layout.Width())) << text;
+    layout.LinkAt({5, 5});
+    layout.Draw(painter, Affine(), 40, glm::vec4(1), 5);
+    painter.list.Clear();
+  }
 }
 
 TEST_F(TextTest, ShowsAsManyLettersAsItIsTold) {

@@ -3,10 +3,17 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/animator.h"
 #include "engine/components.h"
+#include "engine/label.h"
 #include "engine/part_names.h"
 #include "engine/selectable.h"
 #include "screen.h"
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
+                                                         void (*freed)(const volatile void*));
+#endif
 
 namespace morvane::engine {
 namespace {
@@ -59,6 +66,34 @@ TEST_F(EngineTest, AStallCountsForAThirdOfASecond) {
   engine.Frame(60);
   EXPECT_NEAR(engine.world.time.now - before, 1 / 3., 1e-6);
 }
+
+#ifdef __SANITIZE_ADDRESS__
+long allocations = 0;
+
+TEST_F(EngineTest, AQuietFrameTakesNoMemory) {
+  Animation moves;
+  moves.states = {{.name = "idle", .loop = true}};
+  moves.states[0].tracks = {{.property = AnimationTrack::Property::Y, .keys = {{0, {}}, {1, {1, 0, 0, 0}}}}};
+  for (int i = 0; i < 100; ++i) {
+    SceneObject& line = engine.world.ActiveScene().AddChild("line");
+    line.Add<Label>().SetText("A line of text");
+    line.Add<Animator>().SetAnimation(&moves);
+  }
+  const auto frames = [this](int count) {
+    for (int i = 0; i < count; ++i) {
+      engine.input.Move(0, {5 + i, 5});
+      engine.Frame(0.1f, false);
+    }
+  };
+  engine.input.Press(0, {5, 5});
+  frames(10);
+  __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++allocations; },
+                                            [](const volatile void*) {});
+  const long before = allocations;
+  frames(30);
+  EXPECT_EQ(allocations - before, 0);
+}
+#endif
 
 }  // namespace
 }  // namespace morvane::engine

@@ -7,7 +7,7 @@
 
 namespace morvane::engine {
 
-static void AddComponents(const SceneObject& object, std::vector<Component*>& to) {
+static void AddComponents(SceneObject& object, std::vector<Component*>& to) {
   object.Walk([&to](SceneObject& o) {
     for (const auto& component : o.Components()) to.push_back(component.get());
   });
@@ -73,7 +73,7 @@ void World::Sync(Component& c) {
   }
 }
 
-void World::SyncAll(const SceneObject& object) {
+void World::SyncAll(SceneObject& object) {
   std::vector<Component*> components;
   AddComponents(object, components);
   for (Component* c : components) Sync(*c);  // each looks anew: a hook may have changed everything
@@ -123,7 +123,7 @@ void World::EndFrame() {
     EndGone();
   }
   FreeGone();
-  if (changesScenes) OpenNextScene();
+  if (changesScenes) Guarded("scenes", "Load", [this] { OpenNextScene(); });
 }
 
 // The last hooks of what was destroyed, and of what these hooks and ending routines destroy.
@@ -131,7 +131,7 @@ void World::EndGone() {
   do {
     const std::vector<SceneObject*> batch = std::exchange(gone_, {});
     std::vector<Component*> components;
-    for (const SceneObject* object : batch) AddComponents(*object, components);
+    for (SceneObject* object : batch) AddComponents(*object, components);
     for (Component* c : components) Sync(*c);
     for (Component* c : components) {
       if (std::exchange(c->awake_, false)) Call(*c, "OnDestroy", &Component::OnDestroy);

@@ -1,6 +1,7 @@
 // The whole engine without a window: from a finger on the screen to the picture.
 #include "engine/engine.h"
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 
 #include "engine/animator.h"
@@ -65,6 +66,30 @@ TEST_F(EngineTest, AStallCountsForAThirdOfASecond) {
   const double before = engine.world.time.now;
   engine.Frame(60);
   EXPECT_NEAR(engine.world.time.now - before, 1 / 3., 1e-6);
+}
+
+// Closes the game when its scene ends.
+struct Closer final : Component {
+  void OnDestroy() override { Engine::Instance()->Close(); }
+};
+
+TEST_F(EngineTest, RunsUntilItIsClosedAndPausesFirst) {
+  std::vector<bool> notices;
+  const Connection listening = engine.Paused.Connect([&](bool paused) {
+    notices.push_back(paused);
+    throw std::runtime_error("a listener fails");
+  });
+  engine.world.ActiveScene().Add<Closer>();
+  SDL_Event tap = {.type = SDL_MOUSEBUTTONDOWN};  // on the door
+  tap.button.button = SDL_BUTTON_LEFT;
+  tap.button.x = 260;
+  tap.button.y = 470;
+  SDL_PushEvent(&tap);
+  tap.type = SDL_MOUSEBUTTONUP;
+  SDL_PushEvent(&tap);
+  engine.Run();
+  EXPECT_EQ(engine.world.ActiveScene().name, "cellar");
+  EXPECT_THAT(notices, testing::ElementsAre(true));
 }
 
 #ifdef __SANITIZE_ADDRESS__

@@ -174,7 +174,7 @@ TEST_F(TemplatesTest, EveryPartIsKnownByTheFileThatWasOpened) {
   UpgradeScreen& first = Open();
   const TemplateRef<UpgradeScreen> which(store.FindTemplate("upgrade"));
   UpgradeScreen& second = templates.Copy(which, first.card->Object());
-  const SceneObject& root = world.Root();
+  SceneObject& root = world.Root();
   EXPECT_EQ(PartName(first.Object()), "upgrade");
   EXPECT_EQ(PartName(second.closeButton->Object()), "upgrade.closeButton");
   EXPECT_EQ(FindPart(root, "upgrade"), &first.Object());

@@ -106,14 +106,14 @@ void World::Step(float realSeconds) {
     Call(c, "Start", &Component::Start);
   }
   CallEach("Update", &Component::Update);
-  routines_.Step(time.frame);
+  routines.Step(time.frame);
   CallEach("Animate", &Component::Animate);
   CallEach("MoveCamera", &Component::MoveCamera);
   CallEach("LateUpdate", &Component::LateUpdate);
 }
 
 void World::EndFrame() {
-  routines_.StepEndOfFrame();
+  routines.StepEndOfFrame();
   EndGone();
   const bool changesScenes = nextScene_ || mainScene_->IsGone();
   if (changesScenes) {
@@ -143,7 +143,7 @@ void World::EndGone() {
       ended_.push_back(std::move(*at));
       siblings.erase(at);
     }
-    routines_.Sweep();
+    routines.Sweep();
   } while (!gone_.empty());
 }
 

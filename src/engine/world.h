@@ -58,6 +58,7 @@ class World {
   void EndFrame();               // what waited for the end of the frame, destroyed objects, a change of scenes
 
   WorldTime time;
+  RoutineLoop routines;  // also for what is no component, such as the database while it starts
 
  private:
   friend class SceneObject;
@@ -73,7 +74,6 @@ class World {
   void FreeGone();
   void OpenNextScene();
 
-  RoutineLoop routines_;  // outlives the objects
   std::unique_ptr<SceneObject> root_;
   SceneObject* kept_ = nullptr;
   SceneObject* mainScene_ = nullptr;

@@ -42,7 +42,7 @@ class World {
   void SetActiveScene(SceneObject& scene) { activeScene_ = &scene; }
   // Lets an object outlive its scene.
   void Keep(SceneObject& object);
-  const SceneObject& Root() const { return *root_; }
+  SceneObject& Root() const { return *root_; }
 
   // All running components of a class, in the order in which they awoke.
   template <class T, class Visit>
@@ -69,7 +69,7 @@ class World {
   void CallEach(const char* name, Hook hook);
   void WakeAll(const std::vector<Component*>& components);
   void Sync(Component& component);
-  void SyncAll(const SceneObject& object);
+  void SyncAll(SceneObject& object);
   void EndGone();
   void FreeGone();
   void OpenNextScene();

@@ -29,7 +29,7 @@ class Showcase final : public Component {
 
   // The camera stands so far away that everything is seen.
   void ShowInWorld() {
-    const SceneObject& shown = Templates::Instance()->Copy(which_, Object());
+    SceneObject& shown = Templates::Instance()->Copy(which_, Object());
     if (shown.GetBelow<Camera>()) return;
     float farthest = 0;
     shown.Walk(

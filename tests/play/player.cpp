@@ -134,7 +134,7 @@ glm::vec2 Player::AwaitReachable(std::string_view name) {
   glm::vec2 at(0);
   Await([&] {
     std::string obstacle;
-    if (const SceneObject* thing = Find(game_->engine, name, obstacle)) at = Reach(game_->engine, *thing, obstacle);
+    if (SceneObject* thing = Find(game_->engine, name, obstacle)) at = Reach(game_->engine, *thing, obstacle);
     if (obstacle.empty()) return obstacle;
     return obstacle + ". Within reach are\n  " + Joined(ListReachable(game_->engine), "\n  ");
   });
@@ -190,7 +190,7 @@ void Player::Expect(std::string_view rest) {
   if (state != "shown" && state != "hidden" && state != "says") throw Stuck("expect NAME shown, hidden or says TEXT");
   Await([&]() -> std::string {
     std::string why;
-    const SceneObject* const thing = Find(game_->engine, name, why);
+    SceneObject* const thing = Find(game_->engine, name, why);
     if (state == "hidden") return thing ? "it is shown" : "";
     if (!thing) return why;
     const std::vector<std::string> texts = TextsOn(*thing);

@@ -25,7 +25,7 @@ SceneObject* Find(const Engine& engine, std::string_view name, std::string& why)
   return nullptr;
 }
 
-static std::string ReachInterface(const Engine& engine, const SceneObject& part, glm::vec2 at) {
+static std::string ReachInterface(const Engine& engine, SceneObject& part, glm::vec2 at) {
   const glm::vec2 size(engine.renderer.Size());
   if (at.x < 0 || at.y < 0 || at.x >= size.x || at.y >= size.y) return "it lies outside of the window";
   const SceneObject* const hit = engine.display.At(at);
@@ -41,7 +41,7 @@ static std::string ReachWorld(const Engine& engine, const ClickableInfo& thing, 
   return hit == &thing ? "" : PartName(hit->Object()) + " stands before it";
 }
 
-glm::vec2 Reach(const Engine& engine, const SceneObject& thing, std::string& obstacle) {
+glm::vec2 Reach(const Engine& engine, SceneObject& thing, std::string& obstacle) {
   glm::vec2 at(0);
   if (const Widget* widget = thing.Get<Widget>()) {
     at = widget->ScreenPosition();
@@ -70,7 +70,7 @@ static std::string WithoutMarks(const std::string& text) {
   return plain;
 }
 
-std::vector<std::string> TextsOn(const SceneObject& thing) {
+std::vector<std::string> TextsOn(SceneObject& thing) {
   std::vector<std::string> texts;
   for (const Label* label : thing.AllBelow<Label>()) {
     std::string text = label->IsRunning() ? WithoutMarks(label->Text()) : "";
@@ -80,7 +80,7 @@ std::vector<std::string> TextsOn(const SceneObject& thing) {
 }
 
 // Under which `Find` finds it again.
-static std::string NameOf(const Engine& engine, const SceneObject& thing) {
+static std::string NameOf(const Engine& engine, SceneObject& thing) {
   const std::string name = PartName(thing);
   const std::vector<SceneObject*> alike = FindParts(engine.world.Root(), name);
   const auto place = std::ranges::find(alike, &thing) - alike.begin();
@@ -89,7 +89,7 @@ static std::string NameOf(const Engine& engine, const SceneObject& thing) {
 
 std::vector<std::string> ListReachable(const Engine& engine) {
   std::vector<std::string> lines;
-  const auto add = [&](const SceneObject& thing) {
+  const auto add = [&](SceneObject& thing) {
     std::string obstacle;
     Reach(engine, thing, obstacle);
     if (!obstacle.empty()) return;

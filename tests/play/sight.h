@@ -13,10 +13,10 @@ namespace morvane::app {
 SceneObject* Find(const Engine& engine, std::string_view name, std::string& why);
 
 // Where a finger can touch it. Else what is in the way.
-glm::vec2 Reach(const Engine& engine, const SceneObject& thing, std::string& obstacle);
+glm::vec2 Reach(const Engine& engine, SceneObject& thing, std::string& obstacle);
 
 // The texts that are read on it, without their little pictures.
-std::vector<std::string> TextsOn(const SceneObject& thing);
+std::vector<std::string> TextsOn(SceneObject& thing);
 
 // Everything that a finger can touch now, with its texts.
 std::vector<std::string> ListReachable(const Engine& engine);

@@ -6,6 +6,7 @@
 //   game.Give({.itemRewards = {{InventoryItemType::Gold, 100}}});
 #include "../../gamestate/running_game.h"
 #include "foundation/clock.h"
+#include "foundation/random_streak.h"
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/heroes.h"
 #include "gamestate/transactions/progress.h"
@@ -13,6 +14,17 @@
 #include "rules/heroes/shop/gear_shop_config.h"
 
 namespace morvane::rules {
+
+// How often a chance that grows with every failure succeeds in the long run.
+inline double NominalChance(const PseudoRandomBoolFn& chance) {
+  double meanLength = 0;  // from one success to the next
+  double unlucky = 1;
+  for (int counter = 1; unlucky > 1e-9; ++counter) {
+    meanLength += unlucky;
+    unlucky *= std::max(0.0, 1 - chance.CalculateChance(counter));
+  }
+  return 1 / meanLength;
+}
 
 // What designers would write.
 struct HeroContent {
@@ -94,7 +106,7 @@ struct HeroContent {
 };
 
 struct HeroGame : HeroContent {
-  HeroGame() { Apply(InitGameTransaction{.installVersion = "1.0.0"}); }
+  HeroGame() { Apply(InitGameTransaction{.installDate = 1, .installVersion = "1.0.0"}); }
 
   void Apply(Transaction transaction) {
     if (!db.ApplyTransaction(std::move(transaction))) throw std::runtime_error("refused");

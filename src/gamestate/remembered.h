@@ -3,6 +3,8 @@
 //
 //   Remembered<std::vector<HeroRef>> order_;
 //   const std::vector<HeroRef>& order = order_.Get(db, [&] { return SortHeroes(db.Live()); });
+//
+// The database says when that is, or rules whose answers depend on more than the database: whoever has a `Revision()`.
 #include <optional>
 
 #include "gamestate/transaction_db_manager.h"
@@ -13,11 +15,12 @@ template <class T>
 class Remembered {
  public:
   // The answer holds until the next call after a change.
-  template <class Compute>
-  const T& Get(const TransactionDBManager& db, Compute compute) const {
-    if (!value_ || revision_ != db.Revision()) {
+  template <class Game, class Compute>
+  const T& Get(const Game& game, Compute compute) const {
+    const uint64_t revision = game.Revision();
+    if (!value_ || revision_ != revision) {
       value_.emplace(compute());
-      revision_ = db.Revision();
+      revision_ = revision;
     }
     return *value_;
   }

@@ -14,7 +14,7 @@
 #include <limits>
 #include <utility>
 
-#include "foundation/namespaces.h"
+#include "rules/battle/simulation/reused_memory.h"
 
 namespace morvane::rules {
 
@@ -34,8 +34,8 @@ class [[nodiscard]] Process {
     std::suspend_always final_suspend() noexcept { return {}; }
     void unhandled_exception() { throw; }  // to whoever steps the battle
     void return_void() {}
-    static void* operator new(size_t size);
-    static void operator delete(void* frame, size_t size);
+    static void* operator new(size_t size) { return TakeMemory(size); }
+    static void operator delete(void* frame, size_t size) { GiveBackMemory(frame, size); }
   };
   using Handle = std::coroutine_handle<promise_type>;
 

@@ -9,7 +9,7 @@
 
 namespace morvane::rules {
 
-using EntityList = std::vector<EntityRef>;
+using EntityList = std::vector<EntityRef, Reused<EntityRef>>;
 
 inline constexpr float kMaxRange = 1000;  // anywhere on the battlefield
 

@@ -19,6 +19,12 @@ void HeroConfigAndDb::Serialize(Archive& ar) {
   ar("isBoss", isBoss);
 }
 
+HeroConfigAndDb HeroConfigAndDb::Completed(int32_t encounterLevel) const {
+  HeroConfigAndDb enemy = *this;
+  if (enemy.level == 0) enemy.level = encounterLevel;
+  if (enemy.rarity == Rarity::Unknown && config) enemy.rarity = config->baseRarity;
+  return enemy;
+}
 HeroData HeroConfigAndDb::CreateHeroData() const {
   return {id.empty() ? Random::Instance()->Guid() : id, config ? config->heroId : "", level, rarity};
 }
@@ -142,14 +148,8 @@ EncounterFormation CreateFormation(const EncounterFormationConfigV2& setup, Hero
     LogPlain(LogSeverity::Error, "There are no enemies who match to filterTags!");
     return {};
   }
-  const std::vector<HeroClassType> missing = FindMissing(setup, candidates);
-  if (!missing.empty()) {
-    std::string line = "Missing classTypes:";
-    for (const HeroClassType type : missing) line.append(" ").append(NameOf(type));
-    LogPlain(LogSeverity::Warning, line);
-  }
   EncounterFormation formation;
-  for (const HeroClassType type : setup.RollRandomClassTypeFormation(missing, random))
+  for (const HeroClassType type : setup.RollRandomClassTypeFormation(FindMissing(setup, candidates), random))
     formation.push_back(SelectHeroDb(type, candidates, random));
   return formation;
 }
@@ -180,10 +180,7 @@ Waves SequentialEncounterConfig::GetWaves(int32_t index, HeroConfigList enemies)
       Random random(seed * 31 + static_cast<uint32_t>(index));
       formation = CreateFormation(*formationSetup, enemies, encounterTags, level, random);
     }
-    for (HeroConfigAndDb& enemy : formation) {
-      if (enemy.level == 0) enemy.level = level;
-      if (enemy.rarity == Rarity::Unknown && enemy.config) enemy.rarity = enemy.config->baseRarity;
-    }
+    for (HeroConfigAndDb& enemy : formation) enemy = enemy.Completed(level);
     return formation;
   };
   Waves waves(static_cast<size_t>(std::max(milestone.waves, 0)), complete(milestone.waveFormation, 0));

@@ -22,6 +22,7 @@ struct HeroConfigAndDb {
   Rarity rarity = Rarity::Unknown;  // unknown: that of its kind
   bool isBoss = false;
 
+  HeroConfigAndDb Completed(int32_t encounterLevel) const;
   HeroData CreateHeroData() const;  // with a new id if there is none
   std::shared_ptr<BattleEntity> CreateBattleEntity(const BattleTables& tables) const;
   double GetPower(const BattleTables& tables) const;

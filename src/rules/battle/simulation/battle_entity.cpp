@@ -66,6 +66,11 @@ void BattleEntity::SetActionPoints(int32_t points) {
 }
 void BattleEntity::SetShield(double fraction) { shield = GetAttributeValue(MaxHealth) * fraction; }
 
+void BattleEntity::StartFrom(const std::vector<HeroStateData>& states) {
+  health = GetAttributeValue(MaxHealth) * GetHealth(states, db.id);
+  SetActionPoints(GetActionPoints(states, db.id));
+}
+
 const AbstractAction* BattleEntity::ChooseAction(const BattleSimulation& battle) const {
   const bool canUseSpecial = teamId != kPlayerTeam || battle.isAutoBattle || allowSpecial;
   return config.ChooseAction(battle, *this, canUseSpecial);

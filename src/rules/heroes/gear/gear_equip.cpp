@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "foundation/log.h"
+#include "foundation/ports.h"
 #include "gamestate/transactions/heroes.h"
+#include "rules/battle/config/hero_gear.h"
 
 namespace morvane::rules {
 
@@ -14,9 +16,8 @@ static const OwnedGear* FindStrongestFree(const GearManager& gear, GearSlotType 
   const HeroConfig* type = gear.characters.Find(hero.heroId);
   if (!type) return nullptr;
   const auto& free = gear.Free();
-  const auto found = std::ranges::find_if(free, [&](const OwnedGear* item) {
-    return item->type->slot == slot && GearManager::CanWear(*type, *item->type);
-  });
+  const auto found = std::ranges::find_if(
+      free, [&](const OwnedGear* item) { return item->type->slot == slot && CanWear(*type, *item->type); });
   return found == free.end() ? nullptr : *found;
 }
 
@@ -49,6 +50,7 @@ bool AutoEquip(GearManager& gear, const HeroData& hero) {
     const OwnedGear* worn = gear.GetGear(hero, slot);
     if (best && best->power > (worn ? worn->power : 0)) changed |= Equip(gear, hero, slot, best->data->instanceId);
   }
+  if (changed) TrackEvent("gearAutoEquip");
   return changed;
 }
 bool UnEquipAll(GearManager& gear, const HeroData& hero) {

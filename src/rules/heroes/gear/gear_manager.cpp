@@ -12,8 +12,6 @@ static const Logger kLog("GearManager");
 GearManager::GearManager(const MainConfig& mainConfig, TransactionDBManager& database)
     : config(mainConfig.Get<GearMainConfig>()), characters(mainConfig.Get<Characters>()), db(database) {}
 
-// ---- what there is
-
 const GearManager::GearIndex& GearManager::Index() const {
   return index_.Get(db, [this] { return MakeIndex(); });
 }
@@ -23,14 +21,15 @@ GearManager::GearIndex GearManager::MakeIndex() const {
   GearIndex index;
   for (GearRef& item : inventory.gear.gearDataList.ShareAll()) {
     const GearItemConfig* type = config.GetGearConfig(item->gearId);
-    if (!type && unknownTypes_.insert(item->gearId).second)
-      kLog.Error("There is no kind of gear with id: " + item->gearId);
+    const GearRarityConfig* rarity = type ? config.GetRarityConfig(type->rarity) : nullptr;
+    if (!rarity) {
+      if (unknownTypes_.insert(item->gearId).second) kLog.Error("There is no kind of gear with id: " + item->gearId);
+      continue;
+    }
+    const double power = config.GetPowerLevel(*item);
     index.byId.try_emplace(item->instanceId, index.items.size());
-    OwnedGear& owned = index.items.emplace_back(std::move(item), type);
-    if (!type) continue;
-    owned.stats = StatsOf(*owned.data, *type);
-    const double power = config.GetPowerLevel(*owned.data);
-    owned.power = std::isnan(power) ? 0 : power;  // lists are sorted by it
+    index.items.push_back(
+        {std::move(item), type, rarity, std::isnan(power) ? 0 : power, nullptr});  // lists are sorted by it
   }
 
   for (const HeroRef& hero : inventory.heroes.heroes.ShareAll()) {
@@ -43,22 +42,10 @@ GearManager::GearIndex GearManager::MakeIndex() const {
   }
 
   for (const OwnedGear& item : index.items) {
-    if (item.type && !item.owner) index.free.push_back(&item);
+    if (!item.owner) index.free.push_back(&item);
   }
   std::ranges::stable_sort(index.free, std::greater(), &OwnedGear::power);
   return index;
-}
-
-GearLookup::Stats GearManager::StatsOf(const GearData& gear, const GearItemConfig& type) const {
-  Stats stats;
-  for (const GearItemBalancingEntry& entry : type.balancing) {
-    stats.item.push_back({entry.attributeType, config.GetValue(entry, gear.level, gear.isRefined)});
-  }
-  for (const GearEnchantmentData& enchantment : gear.enchantments) {
-    if (!config.GetEnchantmentConfig(enchantment.type)) continue;
-    stats.enchantments.push_back({enchantment.type, config.GetEffectValue(enchantment)});
-  }
-  return stats;
 }
 
 const OwnedGear* GearManager::Find(std::string_view instanceId) const {
@@ -77,25 +64,6 @@ std::vector<GearRef> GearManager::GetGear(const HeroData& hero) const {
 const OwnedGear* GearManager::GetGear(const HeroData& hero, GearSlotType slot) const {
   const GearIdentifierData* worn = hero.GetGear(slot);
   return worn ? Find(worn->gearId) : nullptr;
-}
-
-// ---- for battles
-
-const GearLookup::Stats* GearManager::GetStats(const std::string& instanceId) const {
-  const OwnedGear* item = Find(instanceId);
-  return item ? &item->stats : nullptr;
-}
-bool GearManager::CanWear(const HeroConfig& hero, const GearData& gear) const {
-  const GearItemConfig* type = config.GetGearConfig(gear.gearId);
-  return type && CanWear(hero, *type);
-}
-bool GearManager::CanWear(const HeroConfig& hero, const GearItemConfig& item) {
-  switch (GetRestrictionType(item.slot)) {
-    case GearRestrictionType::Class: return item.classRestriction == hero.classType;
-    case GearRestrictionType::Weight: return item.weightRestriction == GetGearWeightType(hero.classType);
-    case GearRestrictionType::None: return true;
-  }
-  return false;
 }
 
 }  // namespace morvane::rules

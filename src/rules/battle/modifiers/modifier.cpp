@@ -30,6 +30,7 @@ BattleModifier::BattleModifier(BattleSimulation& simulation, const AbstractBattl
       triggers_(config.triggers.size()) {}
 
 void BattleModifier::Start() {
+  if (std::exchange(hasStarted_, true)) return;
   for (size_t i = 0; i < triggers_.size(); ++i) config_.triggers[i]->Start(*this, triggers_[i]);
   config_.Start(*this);
 }
@@ -142,14 +143,21 @@ void DealDamageModifier::Check(Problems& problems) const {
   if (damageType == DamageType::Unknown) problems.Add("damageType", "lightning needs a damage type");
 }
 
-void DealDamageModifier::Start(BattleModifier& modifier) const {
+// One carrier for all lightning of its kind.
+EntityId DealDamageModifier::FindCarrier(BattleSimulation& battle) const {
+  for (const BattleEntity& entity : battle.State().Entities()) {
+    if (&entity.config == lightningConfig.Get() && entity.isInvulnerable && entity.teamId == kNeutralTeam) return entity.id;
+  }
   const HeroData hero({}, lightningConfig->heroId, 1, Rarity::Unknown);
-  const auto carrier = std::make_shared<BattleEntity>(*lightningConfig, hero, modifier.battle.Tables());
+  const auto carrier = std::make_shared<BattleEntity>(*lightningConfig, hero, battle.Tables());
   carrier->teamId = kNeutralTeam;
   carrier->isInvulnerable = true;
-  modifier.carrierId = carrier->id;
-  modifier.battle.BringIn(carrier);
+  battle.BringIn(carrier);
+  return carrier->id;
+}
 
+void DealDamageModifier::Start(BattleModifier& modifier) const {
+  modifier.carrierId = FindCarrier(modifier.battle);
   int64_t levels = 0;
   int64_t count = 0;
   for (const BattleEntity& entity : modifier.battle.State().Entities()) {
@@ -176,6 +184,9 @@ void DealStunModifier::Serialize(Archive& ar) {
   AbstractBattleModifierConfig::Serialize(ar);
   ar("stunDuration", stunDuration);
   ar("isHidden", isHidden);
+}
+void DealStunModifier::Check(Problems& problems) const {
+  if (!(stunDuration > 0)) problems.Add("stunDuration", "must be above 0: a stun of no time only frees who is busy");
 }
 void DealStunModifier::OnChanged(BattleModifier& modifier) const {
   if (!modifier.CheckCondition()) return;

@@ -51,7 +51,12 @@ void MaxCountTrigger::Serialize(Archive& ar) { ar.Main("maxCount", maxCount); }
 
 static Process FinishAfter(BattleModifier& modifier, TriggerState& state, float seconds) {
   co_await Wait(seconds);
+  state.isWaiting = false;
   Finish(modifier, state);
+}
+// One wait at a time: other triggers of the modifier must not multiply those that repeat.
+static void StartWait(BattleModifier& modifier, TriggerState& state, float seconds) {
+  if (!std::exchange(state.isWaiting, true)) modifier.battle.Run(FinishAfter(modifier, state, seconds), &modifier);
 }
 
 void RepeatTrigger::FillPlaceholders(std::string& text) const { Fill(text, "repeatTriggerInterval", Decimal(everyXSeconds)); }
@@ -60,20 +65,20 @@ void RepeatTrigger::Check(Problems& problems) const {
   if (!(everyXSeconds > 0)) problems.Add("everyXSeconds", "must be above 0, or it repeats for ever at once");
 }
 void RepeatTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
-  modifier.battle.Run(FinishAfter(modifier, state, everyXSeconds), &modifier);
+  StartWait(modifier, state, everyXSeconds);
 }
 void RepeatTrigger::OnTriggered(BattleModifier& modifier, TriggerState& state) const { Start(modifier, state); }
 
 void TimedAfterSecondsTrigger::FillPlaceholders(std::string& text) const { Fill(text, "triggerAfter", Decimal(afterSeconds)); }
 void TimedAfterSecondsTrigger::Serialize(Archive& ar) { ar.Main("afterSeconds", afterSeconds); }
 void TimedAfterSecondsTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
-  modifier.battle.Run(FinishAfter(modifier, state, afterSeconds), &modifier);
+  StartWait(modifier, state, afterSeconds);
 }
 
 void TimedFirstSecondsTrigger::FillPlaceholders(std::string& text) const { Fill(text, "triggerFirst", Decimal(firstSeconds)); }
 void TimedFirstSecondsTrigger::Serialize(Archive& ar) { ar.Main("firstSeconds", firstSeconds); }
 void TimedFirstSecondsTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
-  modifier.battle.Run(FinishAfter(modifier, state, firstSeconds), &modifier);
+  StartWait(modifier, state, firstSeconds);
 }
 
 }  // namespace morvane::rules

@@ -12,7 +12,8 @@ Place Place::ToInside(const Place& outer) const {
 }
 
 glm::quat Turned(float pitch, float yaw) {
-  return glm::angleAxis(glm::radians(yaw), glm::vec3(0, 1, 0)) * glm::angleAxis(glm::radians(pitch), glm::vec3(1, 0, 0));
+  return glm::angleAxis(glm::radians(yaw), glm::vec3(0, 1, 0)) *
+         glm::angleAxis(glm::radians(pitch), glm::vec3(1, 0, 0));
 }
 
 glm::quat LookRotation(glm::vec3 forward) {

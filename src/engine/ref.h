@@ -17,8 +17,7 @@ class Ref {
     if (object) life_ = object->Life();
   }
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : object_(other.object_), life_(other.life_) {}
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : object_(other.object_), life_(other.life_) {}
 
   T* Get() const { return life_.expired() ? nullptr : object_; }
   explicit operator bool() const { return !life_.expired(); }

@@ -22,6 +22,14 @@ SceneObject* SceneObject::Child(std::string_view childName) const {
   return nullptr;
 }
 
+SceneObject* SceneObject::FindBelow(std::string_view objectName) const {
+  for (const auto& child : children_) {
+    if (child->name == objectName) return child.get();
+    if (SceneObject* found = child->FindBelow(objectName)) return found;
+  }
+  return nullptr;
+}
+
 SceneObject& SceneObject::AddChild(std::string childName) { return world_.Create(*this, std::move(childName)); }
 
 bool SceneObject::IsInside(const SceneObject& other) const {
@@ -37,7 +45,8 @@ void SceneObject::SetParent(SceneObject& parent, KeepPlace keep) {
   const Place before = WorldPlace();
 
   auto& siblings = parent_->children_;
-  const auto at = std::find_if(siblings.begin(), siblings.end(), [this](const auto& child) { return child.get() == this; });
+  const auto at =
+      std::find_if(siblings.begin(), siblings.end(), [this](const auto& child) { return child.get() == this; });
   auto self = std::move(*at);
   siblings.erase(at);
   parent_ = &parent;
@@ -51,7 +60,8 @@ void SceneObject::SetParent(SceneObject& parent, KeepPlace keep) {
 void SceneObject::SetSiblingIndex(int index) {
   if (!parent_) return;
   auto& siblings = parent_->children_;
-  const auto at = std::find_if(siblings.begin(), siblings.end(), [this](const auto& child) { return child.get() == this; });
+  const auto at =
+      std::find_if(siblings.begin(), siblings.end(), [this](const auto& child) { return child.get() == this; });
   const auto to = siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
   if (at < to) {
     std::rotate(at, at + 1, to + 1);

@@ -11,6 +11,10 @@
 #include "engine/place.h"
 #include "engine/ref.h"
 
+namespace morvane::foundation {
+struct Template;
+}
+
 namespace morvane::engine {
 
 class World;
@@ -23,8 +27,9 @@ class SceneObject {
   SceneObject& operator=(const SceneObject&) = delete;
 
   std::string name;
-  Place place;    // seen from the parent
-  Motion motion;  // what animators add to it
+  Place place;                       // seen from the parent
+  Motion motion;                     // what animators add to it
+  const Template* origin = nullptr;  // the template that was opened here; none for a part inside it
 
   World& GetWorld() const { return world_; }
 
@@ -32,6 +37,7 @@ class SceneObject {
   SceneObject* Parent() const { return parent_; }
   const std::vector<std::unique_ptr<SceneObject>>& Children() const { return children_; }
   SceneObject* Child(std::string_view childName) const;
+  SceneObject* FindBelow(std::string_view objectName) const;  // the first one in the order of the tree
   SceneObject& AddChild(std::string childName);
   bool IsInside(const SceneObject& other) const;  // also when it is the other
 

@@ -1,14 +1,11 @@
 #include "engine/world.h"
 
 #include <algorithm>
-#include <exception>
 #include <utility>
 
-#include "foundation/log.h"
+#include "engine/guarded.h"
 
 namespace morvane::engine {
-
-static const Logger kLog("World");
 
 static void AddComponents(const SceneObject& object, std::vector<Component*>& to) {
   object.Walk([&to](SceneObject& o) {
@@ -30,8 +27,7 @@ World::~World() {
 // ---- making objects
 
 SceneObject& World::Create(SceneObject& parent, std::string name, const Build& build) {
-  SceneObject& object =
-      *parent.children_.emplace_back(std::make_unique<SceneObject>(*this, &parent, std::move(name)));
+  SceneObject& object = *parent.children_.emplace_back(std::make_unique<SceneObject>(*this, &parent, std::move(name)));
   if (parent.IsGone()) object.Destroy();  // born gone: no hook runs, or a scene that closes would never end
   if (!build) return object;
 
@@ -85,14 +81,8 @@ void World::SyncAll(const SceneObject& object) {
 
 // ---- the frame
 
-bool World::Call(Component& component, const char* name, Hook hook) {
-  try {
-    (component.*hook)();
-    return true;
-  } catch (const std::exception& e) {
-    kLog.Error(component.Object().name + ": " + name + ": " + e.what());
-    return false;
-  }
+void World::Call(Component& component, const char* name, Hook hook) {
+  Guarded(component.Object().name, name, [&] { (component.*hook)(); });
 }
 
 void World::CallEach(const char* name, Hook hook) {

@@ -44,6 +44,15 @@ class World {
   void Keep(SceneObject& object);
   const SceneObject& Root() const { return *root_; }
 
+  // All running components of a class, in the order in which they awoke.
+  template <class T, class Visit>
+  void Each(const Visit& visit) const {
+    for (Component* c : components_) {
+      if (!c->running_ || c->object_->IsGone()) continue;
+      if (auto* found = dynamic_cast<T*>(c)) visit(*found);
+    }
+  }
+
   // ---- the frame
   void Step(float realSeconds);  // everything up to LateUpdate
   void EndFrame();               // what waited for the end of the frame, destroyed objects, a change of scenes
@@ -55,7 +64,7 @@ class World {
   friend class Component;
   using Hook = void (Component::*)();
 
-  static bool Call(Component& component, const char* name, Hook hook);
+  static void Call(Component& component, const char* name, Hook hook);
   void CallEach(const char* name, Hook hook);
   void WakeAll(const std::vector<Component*>& components);
   void Sync(Component& component);

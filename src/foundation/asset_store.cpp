@@ -81,6 +81,7 @@ void AssetStore::AddFolder(const std::filesystem::path& folder) {
   }
   if (error) problems.AddAt(folder.generic_string(), 0, {}, error.message());
   std::sort(paths.begin(), paths.end());  // the same order everywhere
+  root_ = (folder / "").generic_string();
   for (const std::string& path : paths) {
     std::string text;
     if (path.ends_with(".yaml")) {
@@ -90,6 +91,7 @@ void AssetStore::AddFolder(const std::filesystem::path& folder) {
     }
     AddFile(path, text);
   }
+  root_.clear();
 }
 
 void AssetStore::AddFile(std::string_view path, std::string_view text) {
@@ -102,9 +104,9 @@ void AssetStore::AddFile(std::string_view path, std::string_view text) {
 
   const auto addTo = [&](auto& files) {
     const auto [added, isNew] = files.try_emplace(name);
-    if (!isNew) problems.AddAt(file, 0, {}, name + " is also " + added->second.path);
+    if (!isNew) problems.AddAt(file, 0, {}, name + " is also " + added->second.path.substr(root_.size()));
     added->second.name = name;
-    added->second.path = file;
+    added->second.path = root_ + std::string(file);  // whoever opens it needs the whole way
   };
   const bool isPicture = ending == ".svg" || ending == ".png";
   const bool isSound = ending == ".ogg" || ending == ".wav";

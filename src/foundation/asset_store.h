@@ -161,6 +161,7 @@ class AssetStore {
   std::map<std::string_view, const AssetClass*> classes_;
   const TemplateClasses* templateClasses_ = nullptr;
   bool knowsAll_ = false;
+  std::string root_;  // of the folder that is being added
   std::deque<std::string> files_;
   std::deque<ContentNode> kept_;
   std::map<std::string, Entry, std::less<>> entries_;

@@ -4,6 +4,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdio>
 
@@ -65,14 +66,17 @@ bool DiskFiles::Exists(const std::string& name) const {
   return std::filesystem::exists(folder_ / name, error);
 }
 
-std::optional<std::string> DiskFiles::Read(const std::string& name) const {
+std::optional<std::string> DiskFiles::Read(const std::string& name) const { return ReadPart(name, 0, SIZE_MAX); }
+
+std::optional<std::string> DiskFiles::ReadPart(const std::string& name, uint64_t from, size_t size) const {
   const Descriptor file(folder_ / name, O_RDONLY);
   struct stat info {};
   if (!file || fstat(file.Get(), &info) != 0 || !S_ISREG(info.st_mode)) return {};
-  std::string bytes(static_cast<size_t>(info.st_size), '\0');
+  const uint64_t end = static_cast<uint64_t>(info.st_size);
+  std::string bytes(from < end ? std::min<uint64_t>(size, end - from) : 0, '\0');
   size_t done = 0;
   while (done < bytes.size()) {
-    const ssize_t count = read(file.Get(), bytes.data() + done, bytes.size() - done);
+    const ssize_t count = pread(file.Get(), bytes.data() + done, bytes.size() - done, static_cast<off_t>(from + done));
     if (count < 0 && errno == EINTR) continue;
     if (count < 0) return {};
     if (count == 0) break;
@@ -109,18 +113,27 @@ bool DiskFiles::Remove(const std::string& name) {
   return !error;
 }
 
+std::future<bool> DiskFiles::Beside(std::function<bool()> work) { return std::async(std::launch::async, std::move(work)); }
+
 // ---- in memory
 
 MemoryFiles::Power MemoryFiles::NextStep() {
   const int step = steps++;
   if (failAt < 0 || step < failAt) return Power::On;
-  return step == failAt ? Power::Failing : Power::Off;
+  if (step == failAt) return Power::Failing;
+  return failOnce ? Power::On : Power::Off;
 }
 
 std::optional<std::string> MemoryFiles::Read(const std::string& name) const {
   const auto file = files.find(name);
   if (file == files.end()) return {};
   return file->second;
+}
+
+std::optional<std::string> MemoryFiles::ReadPart(const std::string& name, uint64_t from, size_t size) const {
+  const auto file = files.find(name);
+  if (file == files.end()) return {};
+  return from < file->second.size() ? file->second.substr(from, size) : "";
 }
 
 bool MemoryFiles::Write(const std::string& name, std::string_view bytes) {
@@ -159,6 +172,12 @@ bool MemoryFiles::Remove(const std::string& name) {
   if (NextStep() != Power::On) return false;
   files.erase(name);
   return true;
+}
+
+std::future<bool> MemoryFiles::Beside(std::function<bool()> work) {
+  std::promise<bool> result;
+  result.set_value(work());
+  return result.get_future();
 }
 
 }  // namespace morvane::foundation

@@ -2,6 +2,8 @@
 // The files of the game's data folder. Tests use one in memory that fails or loses power at any step.
 #include <cstdint>
 #include <filesystem>
+#include <functional>
+#include <future>
 #include <map>
 #include <optional>
 #include <string>
@@ -17,12 +19,16 @@ class Files {
   virtual ~Files() = default;
   virtual bool Exists(const std::string& name) const = 0;
   virtual std::optional<std::string> Read(const std::string& name) const = 0;  // none when missing or unreadable
+  // As much as there is of `size` bytes from that place on. For files that grow long.
+  virtual std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const = 0;
   // Both return when the bytes are forced to disk.
   [[nodiscard]] virtual bool Write(const std::string& name, std::string_view bytes) = 0;
   [[nodiscard]] virtual bool Append(const std::string& name, std::string_view bytes) = 0;
   [[nodiscard]] virtual bool Resize(const std::string& name, uint64_t size) = 0;
   [[nodiscard]] virtual bool Rename(const std::string& from, const std::string& to) = 0;  // replaces `to`
   virtual bool Remove(const std::string& name) = 0;  // true also when there was none
+  // Runs work on files that the game does not wait for: on a disk beside the game, in memory at once.
+  virtual std::future<bool> Beside(std::function<bool()> work) = 0;
 
   // The old content or the new one, whatever happens: writes beside it, then renames.
   [[nodiscard]] bool Replace(const std::string& name, std::string_view bytes);
@@ -35,31 +41,37 @@ class DiskFiles final : public Files {
 
   bool Exists(const std::string& name) const override;
   std::optional<std::string> Read(const std::string& name) const override;
+  std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const override;
   [[nodiscard]] bool Write(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Append(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Resize(const std::string& name, uint64_t size) override;
   [[nodiscard]] bool Rename(const std::string& from, const std::string& to) override;
   bool Remove(const std::string& name) override;
+  std::future<bool> Beside(std::function<bool()> work) override;
 
  private:
   std::filesystem::path folder_;
 };
 
 // For tests. `failAt` counts the changing calls: the n-th does half its work and fails, and so does every later one, as
-// when the power goes. Set it back to -1 to go on with what is left.
+// when the power goes. Set it back to -1 to go on with what is left. With `failOnce` the later ones work again, as when
+// the disk was full for a moment.
 class MemoryFiles final : public Files {
  public:
   std::map<std::string, std::string> files;
   int failAt = -1;
+  bool failOnce = false;
   int steps = 0;
 
   bool Exists(const std::string& name) const override { return files.contains(name); }
   std::optional<std::string> Read(const std::string& name) const override;
+  std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const override;
   [[nodiscard]] bool Write(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Append(const std::string& name, std::string_view bytes) override;
   [[nodiscard]] bool Resize(const std::string& name, uint64_t size) override;
   [[nodiscard]] bool Rename(const std::string& from, const std::string& to) override;
   bool Remove(const std::string& name) override;
+  std::future<bool> Beside(std::function<bool()> work) override;
 
  private:
   enum class Power { On, Failing, Off };

@@ -1,6 +1,8 @@
 #pragma once
 // The living object of a class that exists once: `class AudioManager : public One<AudioManager>`.
 // Its constructor enters it, its destructor clears it, `Instance()` answers it or null. The first one stays.
+#include "foundation/namespaces.h"
+
 namespace morvane::foundation {
 
 template <class T>

@@ -12,6 +12,8 @@ namespace morvane::foundation {
 // Values that the server may override, by key.
 class RemoteValues : public One<RemoteValues> {
  public:
+  uint32_t revision = 0;  // whoever changes the values counts one up: rules keep what they computed until then
+
   virtual ~RemoteValues() = default;
   virtual bool GetConfigValue(std::string_view /*key*/, bool fallback) const { return fallback; }
   virtual int32_t GetConfigValue(std::string_view /*key*/, int32_t fallback) const { return fallback; }

@@ -173,6 +173,7 @@ std::string GearMainConfig::GetItemTypeDescription(const GearData& gear) const {
 
 void GearMainConfig::Serialize(Archive& ar) {
   ar("refinementStatMultiplier", refinementStatMultiplier);
+  ar("dismantleInvestedCurrencyRatio", dismantleInvestedCurrencyRatio);
   ar("gearItemConfig", gearItemConfig);
   ar("gearRarityConfig", gearRarityConfig);
   ar("gearSlotConfig", gearSlotConfig);
@@ -184,6 +185,11 @@ void GearMainConfig::Check(Problems& problems) const {
     if (!GetRarityConfig(item->rarity)) {
       problems.Add("gearRarityConfig", "lacks " + std::string(NameOf(item->rarity)) + ", the rarity of " + item->id);
     }
+    if (GetGearConfig(item->id) != item.Get()) problems.Add("gearItemConfig", "two items have the id " + item->id);
+  }
+  for (const GearRarityConfig& config : gearRarityConfig) {
+    const bool hasItem = std::ranges::any_of(gearItemConfig, [&](const auto& i) { return i->rarity == config.rarity; });
+    if (!hasItem) problems.Add("gearItemConfig", "no item is " + std::string(NameOf(config.rarity)));
   }
   if (gearEnchantmentConfig.empty()) problems.Add("gearEnchantmentConfig", "needs an entry");
   for (const GearEnchantmentConfig& enchantment : gearEnchantmentConfig) {

@@ -92,7 +92,7 @@ struct GearEnchantmentConfig {
   double maxValue = 0;
   int32_t steps = 1;
 
-  double StepSize() const { return (maxValue - minValue) / steps; }
+  double StepSize() const { return steps > 0 ? (maxValue - minValue) / steps : 0; }
   double GetEffectValue(int32_t step) const { return minValue + StepSize() * step; }
   int32_t RollRandomStep(Random& random) const { return random.Below(steps + 1); }
   void Serialize(Archive& ar);
@@ -100,6 +100,7 @@ struct GearEnchantmentConfig {
 
 struct GearMainConfig final : Asset {
   double refinementStatMultiplier = 1.1;
+  float dismantleInvestedCurrencyRatio = 0;  // of the upgrade material that was spent on an item
   std::vector<AssetRef<GearItemConfig>> gearItemConfig;
   std::vector<GearRarityConfig> gearRarityConfig;
   std::vector<GearSlotTypeConfig> gearSlotConfig;

@@ -48,7 +48,8 @@ void StatisticsQuests::Serialize(Archive& ar) {
 }
 
 void StatisticsFreeGemsAd::IncreaseWatchCount(int32_t day) {
-  watchCount = GetWatchCount(day) + 1;
+  watchCount = GetWatchCount(day);
+  watchCount += watchCount < INT32_MAX;
   lastWatched = day;
 }
 void StatisticsFreeGemsAd::Serialize(Archive& ar) {
@@ -58,7 +59,7 @@ void StatisticsFreeGemsAd::Serialize(Archive& ar) {
 }
 
 void StatisticsWatchBoostForGems::IncreaseCount(int32_t watchTime) {
-  if (watchTime > lastReward) ++watchCount;
+  if (watchTime > lastReward) watchCount += watchCount < INT32_MAX;
 }
 void StatisticsWatchBoostForGems::ResetLastReward(int32_t rewardTime) {
   if (rewardTime <= lastReward) return;

@@ -43,22 +43,21 @@ const TransactionType* FindTransactionType(std::string_view name);
 const TransactionType* FindTransactionType(TypeId action);  // the newest, where several share one struct
 
 template <class T>
-concept TransactionAction = Record<T> &&(
-    requires(const T& t, GameDatabase& db) { t.Apply(db); } ||
-    requires(const T& t, GameDatabase& db) { t.Apply(db, true); });
+concept TransactionAction = Record<T> && requires {
+  &T::Apply;
+};
 
-// An action with the header that chains it to the one before. Copies share the action.
+// An action with the header that chains it to the one before. The log and the server get it by the same list of fields.
+// Copies share the action.
 class Transaction {
  public:
+  Transaction() = default;  // to be read
   template <TransactionAction T>
   Transaction(T action) : Transaction(FindTransactionType(TypeIdOf<T>()), std::make_shared<T>(std::move(action))) {}
-
-  // What the log holds: the number, then the header and the fields. None when it cannot be read.
-  static std::optional<Transaction> FromBytes(std::string_view bytes);
-  std::string ToBytes() const;
-  // What the server gets.
-  std::string ToJson() const;
-  static std::optional<Transaction> FromJson(std::string_view json);
+  // For tools, which know the action by name and read its fields.
+  Transaction(const TransactionType& type, Archive& fields) : Transaction(&type, type.make()) {
+    type.serialize(action_.get(), fields);
+  }
 
   int32_t Id() const { return type_ ? type_->id : 0; }  // 0: not in the table, cannot be applied
   std::string Name() const;                             // in full, for the log
@@ -71,6 +70,7 @@ class Transaction {
   void SetPreviousToken(const std::optional<std::string>& token);
   // `again`: the player's game has seen it before.
   void Apply(GameDatabase& db, bool again) const { type_->apply(action_.get(), db, again); }
+  void Serialize(Archive& ar);
 
   uint64_t databaseVersion = 0;  // how many transactions were applied before it
   int64_t timestamp = 0;         // when it was made, in ticks
@@ -80,10 +80,9 @@ class Transaction {
   std::optional<std::string> nextToken;
 
  private:
-  Transaction(const TransactionType* type, std::shared_ptr<void> action);
-  void Serialize(Archive& ar);
+  Transaction(const TransactionType* type, std::shared_ptr<void> action);  // stamps it
 
-  const TransactionType* type_;
+  const TransactionType* type_ = nullptr;
   std::shared_ptr<void> action_;
 };
 

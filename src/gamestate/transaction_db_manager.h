@@ -49,6 +49,8 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   const GameDatabase& Live() const { return live_.database; }
   uint64_t LatestLiveTransaction() const { return live_.version; }  // how many were applied
   uint64_t LatestAckTransaction() const { return ack_.version; }
+  // Another number whenever LIVE may have changed. See `Remembered`.
+  uint64_t Revision() const { return revision_; }
 
   // The only way to change the game. False when it was refused: then nothing has changed, and nothing may be shown,
   // sent or marked as done.
@@ -76,6 +78,14 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
  private:
   RoutineLoop* GetRoutineLoop() const override { return &loop_; }
   void SetState(State state);
+  bool LogFits() const;
+  bool Replay(DatabaseCopy& copy, uint64_t end);
+  void Confirm(uint64_t end);
+  void TrimLog();
+  std::string SecretOf(const UserData& user) const;
+  void FindAccount();
+  std::string RestoreFile() const { return prefix_ + "_RESTORE.db"; }
+  bool FinishRestore();
 
   Files& files_;
   SecretStore& secrets_;
@@ -85,6 +95,8 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   DatabaseCopy live_;
   DatabaseCopy ack_;
   TransactionLog log_;
+  uint64_t confirmed_ = 0;  // what the server has, or the game itself when there is none
+  uint64_t revision_ = 0;
   State state_ = State::Unknown;
   Notice notice_ = Notice::None;
 };

@@ -16,6 +16,9 @@ TEST(DiskFiles, DoesWhatItSays) {
   ASSERT_TRUE(files.Replace("save", bytes));
   ASSERT_TRUE(files.Append("save", "more"));
   EXPECT_EQ(files.Read("save"), bytes + "more");
+  EXPECT_EQ(files.ReadPart("save", 3, 3), "\xFFmo");
+  EXPECT_EQ(files.ReadPart("save", 6, 100), "re");
+  EXPECT_EQ(files.ReadPart("save", 100, 1), "");
   ASSERT_TRUE(files.Resize("save", 2));
   EXPECT_EQ(files.Read("save"), bytes.substr(0, 2));
   ASSERT_TRUE(files.Rename("save", "other"));

@@ -22,6 +22,9 @@ class Shared {
   std::shared_ptr<T> bundle_;
 };
 
+// Damaged entries may hold any number, and must not stop the game.
+inline void CountOneMore(int32_t& count) { count += count < INT32_MAX; }
+
 inline void UseGems(GameDatabase& db, int32_t amount) {
   db.inventory.currencies.UseHardCurrency(HardCurrencyType::Gems, amount);
 }

@@ -96,7 +96,7 @@ struct GearShopPurchaseTransaction {
     ar("rewards", rewards);
   }
   void Apply(GameDatabase& db) const {
-    if (GearShopEntry* entry = db.statistics.gearShop.GetItemPurchase(itemId)) ++entry->purchaseCount;
+    if (GearShopEntry* entry = db.statistics.gearShop.GetItemPurchase(itemId)) CountOneMore(entry->purchaseCount);
     costs->ApplyCosts(db);
     rewards->ApplyRewards(db, 5);
   }

@@ -1,6 +1,5 @@
 #pragma once
 // Heroes: summoned, levelled, fused, dismissed, equipped and sent into battle.
-#include "foundation/to_int.h"
 #include "gamestate/transactions/action.h"
 
 namespace morvane::gamestate {
@@ -86,7 +85,7 @@ struct HeroFusingTransaction {
     for (const std::string& id : sacrificeIds) db.inventory.heroes.RemoveHeroData(id);
     compensation->ApplyRewards(db, 1);
     if (HeroData* hero = db.inventory.heroes.GetHero(targetId)) {
-      hero->rarity = static_cast<Rarity>(ToInt(static_cast<double>(hero->rarity) + 1));
+      hero->rarity = static_cast<Rarity>(static_cast<int64_t>(hero->rarity) + 1);
     }
   }
 };

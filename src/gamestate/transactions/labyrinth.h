@@ -229,7 +229,7 @@ struct LabyrinthShopPurchaseHeroWithAncientCoinTransaction {
     ar("aco", ancientCoinCost);
   }
   void Apply(GameDatabase& db) const {
-    ++db.labyrinth.shop.GetItemPurchase(itemId).purchaseCount;
+    CountOneMore(db.labyrinth.shop.GetItemPurchase(itemId).purchaseCount);
     if (ancientCoinCost > 0) db.inventory.currencies.UseItem(InventoryItemType::AncientCoin, ancientCoinCost);
     for (const HeroData& hero : heroes) db.inventory.heroes.SetHero(hero);
   }
@@ -246,7 +246,7 @@ struct LabyrinthShopPurchaseRewardWithGemsTransaction {
     ar("rew", rewards);
   }
   void Apply(GameDatabase& db) const {
-    ++db.labyrinth.shop.GetItemPurchase(itemId).purchaseCount;
+    CountOneMore(db.labyrinth.shop.GetItemPurchase(itemId).purchaseCount);
     if (gemCost > 0) UseGems(db, gemCost);
     rewards->ApplyRewards(db, 4);
   }

@@ -76,9 +76,7 @@ struct PremiumPurchase {
   void SerializeJson(Archive& ar) {
     ar("sid", storeId);
     ar("pu", purchases);
-    int32_t seconds = ToUnixtime(timestamp);
-    ar("time", seconds);
-    if (ar.Reading()) timestamp = FromUnixtime(seconds);
+    ar("time", timestamp);
     ar("tc", trackingCurrency);
     ar("tp", trackingPrice);
     ar("tpid", trackingPid);

@@ -65,8 +65,9 @@ void AttributeManager::AddGear(const HeroData& hero) {
       add(entry.attributeType, config.GetValue(entry, item.level, item.isRefined));
   });
   forEachItem([&](const GearData& item) {
-    for (const GearEnchantmentData& enchantment : item.enchantments)
-      add(enchantment.type, config.GetEffectValue(enchantment));
+    for (const GearEnchantmentData& enchantment : item.enchantments) {
+      if (config.GetEnchantmentConfig(enchantment.type)) add(enchantment.type, config.GetEffectValue(enchantment));
+    }
   });
 }
 

@@ -1,0 +1,95 @@
+// What a frame costs, drawn without a display: a crowded one, which must not allocate, and the dungeon.
+#include <benchmark/benchmark.h>
+
+#include <cstdlib>
+#include <new>
+
+#include "../tests/engine/dungeon_scene.h"
+#include "engine/canvas.h"
+#include "engine/display.h"
+#include "engine/image.h"
+#include "engine/label.h"
+
+static long allocations = 0;
+
+// Not inlined: the compiler would take them for a wrong pair.
+[[gnu::noinline]] void* operator new(size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+namespace morvane::engine {
+namespace {
+
+struct Scene {
+  explicit Scene(glm::ivec2 size) : renderer({.size = size, .offScreen = true}), display(renderer) {}
+
+  void Frame() {
+    world.Step(1 / 60.f);
+    display.LayOut(world);
+    display.Draw(world);
+    benchmark::DoNotOptimize(renderer.Read());
+    renderer.EndFrame();
+    world.EndFrame();
+  }
+
+  Renderer renderer;
+  Display display;
+  World world;
+};
+
+// 300 figures in the fog and 200 panels with a text on each.
+void AddCrowd(Scene& scene, DungeonScene& dungeon) {
+  static const char* const names[] = {"heroes/mage", "heroes/archer", "enemies/rat", "enemies/bat"};
+  scene.world.Create(dungeon.root, "crowd", [&](SceneObject& crowd) {
+    for (int i = 0; i < 300; ++i) {
+      SceneObject& figure = crowd.AddChild("figure");
+      figure.place.position = {i % 20 - 10, 0, i / 20 * 2 - 15};
+      figure.Add<Sprite>().sprite = &dungeon.Get(names[i % 4]);
+    }
+  });
+  scene.world.Create(scene.world.ActiveScene(), "interface", [&](SceneObject& screen) {
+    Canvas& canvas = screen.Add<Canvas>();
+    canvas.layout.kind = Layout::Kind::Grid;
+    canvas.layout.columns = 4;
+    for (int i = 0; i < 200; ++i) {
+      Image& panel = screen.AddChild("panel").Add<Image>();
+      panel.sprite = &dungeon.Get("ui/card");
+      Label& label = panel.Object().AddChild("text").Add<Label>();
+      label.SetText("Upgrade " + std::to_string(i * 137));
+    }
+  });
+}
+
+void CrowdedFrame(benchmark::State& state) {
+  Scene scene({540, 960});
+  DungeonScene dungeon(scene.world);
+  AddCrowd(scene, dungeon);
+  for (int i = 0; i < 20; ++i) scene.Frame();  // the driver compiles its shaders
+  long allocated = 0;
+  for (auto _ : state) {
+    const long before = allocations;
+    scene.world.Step(1 / 60.f);
+    scene.display.LayOut(scene.world);
+    scene.display.Draw(scene.world);
+    scene.renderer.EndFrame();
+    scene.world.EndFrame();
+    allocated += allocations - before;
+  }
+  if (allocated > 0) state.SkipWithError("a quiet frame allocates");
+}
+BENCHMARK(CrowdedFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void DungeonFrame(benchmark::State& state) {
+  Scene scene({static_cast<int>(state.range(0)), static_cast<int>(state.range(1))});
+  DungeonScene dungeon(scene.world);
+  scene.Frame();
+  for (auto _ : state) scene.Frame();
+}
+BENCHMARK(DungeonFrame)->Args({540, 960})->Args({1080, 1920})->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}  // namespace
+}  // namespace morvane::engine

@@ -1,0 +1,29 @@
+#pragma once
+// Everything that is seen in a frame: pictures for the interface, the world, and the interface above it.
+#include <vector>
+
+#include "engine/painter.h"
+#include "engine/stage.h"
+
+namespace morvane::engine {
+
+class Canvas;
+class World;
+
+class Display {
+ public:
+  explicit Display(Renderer& renderer) : painter(renderer), stage_(painter) {}
+
+  void LayOut(const World& world);
+  // The topmost part of the interface that takes fingers there, or null. It stands where it was last laid out.
+  SceneObject* At(glm::vec2 position) const;
+  void Draw(const World& world);
+
+  Painter painter;
+
+ private:
+  Stage stage_;
+  std::vector<Canvas*> canvases_;  // from the lowest to the topmost
+};
+
+}  // namespace morvane::engine

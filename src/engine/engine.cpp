@@ -1,0 +1,78 @@
+#include "engine/engine.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "foundation/clock.h"
+
+namespace morvane::engine {
+
+static constexpr float kLongestFrame = 1 / 3.f;
+static constexpr double kSlept = 10;  // seconds without a frame: the computer was suspended
+
+Engine::Engine(const Renderer::Settings& window, AssetStore& content)
+    : renderer(window),
+      display(renderer),
+      templates(content),
+      scenes(world, templates, content),
+      pointers_([this](glm::vec2 position) { return display.At(position); }),
+      events_(renderer, input) {
+  display.painter.findPicture = [&content](std::string_view name) { return content.FindPicture(name); };
+}
+
+void Engine::Run() {
+  const SystemClock clock;
+  double last = clock.SteadySeconds();
+  for (events_.Poll(); !events_.isClosed; events_.Poll()) {
+    if (events_.isShortOfMemory) LowMemory();
+    if (events_.hasOtherSpeakers) SpeakersChanged();
+    SetPaused(events_.isHidden);
+    if (isPaused_) {
+      events_.Wait(0.5f);
+      last = clock.SteadySeconds();
+      continue;
+    }
+    const double now = clock.SteadySeconds();
+    if (now - last > kSlept) {
+      SetPaused(true);
+      SetPaused(false);
+    }
+    Frame(static_cast<float>(now - last));
+    last = now;
+    const double spare = 1. / std::max(1, framesPerSecond) - (clock.SteadySeconds() - now);
+    if (spare > 0.001) std::this_thread::sleep_for(std::chrono::duration<double>(spare));
+  }
+  SetPaused(true);
+}
+
+void Engine::SetPaused(bool paused) {
+  if (isPaused_ == paused) return;
+  isPaused_ = paused;
+  mixer.Pause(paused);
+  Paused(paused);
+}
+
+void Engine::Frame(float seconds, bool draws) {
+  input.BeginFrame();
+  pointers_.Send(input);
+  world.Step(std::min(seconds, kLongestFrame));
+  display.LayOut(world);
+  if (draws) {
+    display.Draw(world);
+    renderer.EndFrame();
+  }
+  world.EndFrame();
+  scenes.EndFrame();
+  mixer.Step(world.time.frame);
+}
+
+Pixels Engine::TakePicture() {
+  display.LayOut(world);
+  display.Draw(world);
+  Pixels picture = renderer.Read();
+  renderer.EndFrame();
+  return picture;
+}
+
+}  // namespace morvane::engine

@@ -1,0 +1,56 @@
+#pragma once
+// The engine in one object: what the game is shown on and heard through, its world, and the frame that steps it.
+#include <string>
+
+#include "engine/display.h"
+#include "engine/input.h"
+#include "engine/mixer.h"
+#include "engine/pointers.h"
+#include "engine/renderer.h"
+#include "engine/scenes.h"
+#include "engine/templates.h"
+#include "engine/window_events.h"
+#include "engine/world.h"
+#include "foundation/one.h"
+#include "foundation/signal.h"
+
+namespace morvane::engine {
+
+class Engine : public One<Engine> {
+ public:
+  // `content` is read by the caller, after the classes of all libraries were added to it and to `templates`.
+  Engine(const Renderer::Settings& window, AssetStore& content);
+
+  Renderer renderer;
+  Input input;
+  Mixer mixer;
+  Display display;
+  Templates templates;
+  World world;
+  Scenes scenes;
+
+  // True when the game is left alone and stands still, false when it goes on. It is left when its window is minimised,
+  // the computer sleeps, or before it ends. Losing the focus is no pause.
+  Signal<bool> Paused;
+  Signal<> LowMemory;
+  Signal<> SpeakersChanged;
+
+  // Frames until the window is closed.
+  void Run();
+  void Close() { events_.isClosed = true; }
+  int framesPerSecond = 60;
+
+  // One frame. Without a picture it is over much sooner.
+  void Frame(float seconds, bool draws = true);
+  // How it looks now.
+  Pixels TakePicture();
+
+ private:
+  void SetPaused(bool paused);
+
+  Pointers pointers_;
+  WindowEvents events_;
+  bool isPaused_ = false;
+};
+
+}  // namespace morvane::engine

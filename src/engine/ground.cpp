@@ -1,0 +1,76 @@
+#include "engine/ground.h"
+
+#include <glm/geometric.hpp>
+
+#include "foundation/archive.h"
+
+namespace morvane::engine {
+
+// The edge of a floor, from below: outline, shaded and lit cardboard. Together a fifth of a hero. The silhouettes are
+// so close to each other that they look like one piece.
+struct EdgeStep {
+  float depth;
+  glm::vec4 color;
+  bool isTinted;
+};
+static constexpr EdgeStep kEdge[] = {
+    {0.45f, {0x1b / 255.f, 0x20 / 255.f, 0x36 / 255.f, 1}, false},
+    {0.35f, {0x8a / 255.f, 0x5a / 255.f, 0x52 / 255.f, 1}, true},
+    {0.3f, {0xc0 / 255.f, 0x8a / 255.f, 0x66 / 255.f, 1}, true},
+    {0.15f, {0xc0 / 255.f, 0x8a / 255.f, 0x66 / 255.f, 1}, true},
+};
+static constexpr glm::vec4 kShadow{0x0d / 255.f, 0x12 / 255.f, 0x28 / 255.f, 0.8f};
+
+void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
+  if (!sprite) return;
+  const glm::vec2 size =
+      sight.painter.pictures.Get(*sprite).size / kPictureUnits * glm::vec2(seen.place.scale.x, seen.place.scale.z);
+  const auto raster = [&](const Place& place, Pictures::Copy copy) {
+    // Seen aslant it is less deep than wide.
+    const glm::vec2 middle = sight.view.See(place.position).at;
+    const glm::vec2 scale(glm::distance(middle, sight.view.See(place.ToOutside(glm::vec3(1, 0, 0))).at),
+                          glm::distance(middle, sight.view.See(place.ToOutside(glm::vec3(0, 0, 1))).at));
+    return sight.painter.pictures
+        .Rasterise(*sprite, Drawing::kAllPieces, scale / kPictureUnits, Pictures::Sharpness::Steps, copy)
+        .patch;
+  };
+  const glm::vec4 tint = seen.look.tint;
+
+  if (cardboard) {
+    Place below = seen.place;
+    below.position += glm::vec3(size.x * 0.05f, 0, size.y * -0.12f);
+    DrawFlat(sight, sight.painter.SoftShadow(), below, size * 1.25f, Covering(kShadow * glm::vec4(1, 1, 1, tint.a)));
+    const Patch edge = raster(seen.place, Pictures::Copy::White);
+    for (const EdgeStep& step : kEdge) {
+      below.position = seen.place.position - glm::vec3(0, step.depth, 0);
+      DrawFlat(sight, edge, below, size, Covering(step.isTinted ? step.color * tint : step.color));
+    }
+  }
+  // One that covers the whole ground is made for the middle of the picture.
+  Place sharpest = seen.place;
+  if (repeat != glm::ivec2(1)) {
+    const Ray ray = sight.view.RayThrough(sight.view.size / 2.f);
+    if (const auto distance = HitGround(ray, seen.place.position.y)) sharpest.position = ray.At(*distance);
+  }
+  Patch patch = raster(sharpest, Pictures::Copy::None);
+  // Without its soft edge, or a seam would show.
+  if (patch && repeat != glm::ivec2(1)) patch = patch.Part(glm::vec2(1.5f), patch.size - 1.5f);
+  for (int z = 0; z < repeat.y; ++z) {
+    for (int x = 0; x < repeat.x; ++x) {
+      Place place = seen.place;
+      const glm::vec2 aside = (glm::vec2(x, z) - glm::vec2(repeat - 1) / 2.f) * size;
+      place.position += place.rotation * glm::vec3(aside.x, 0, aside.y);
+      DrawFlat(sight, patch, place, size, Covering(tint));
+    }
+  }
+}
+
+void Ground::Serialize(Archive& ar) {
+  Scenery::Serialize(ar);
+  ar.Main("sprite", sprite);
+  ar("cardboard", cardboard);
+  ar("columns", repeat.x);
+  ar("rows", repeat.y);
+}
+
+}  // namespace morvane::engine

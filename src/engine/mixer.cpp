@@ -1,0 +1,140 @@
+#include "engine/mixer.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "foundation/log.h"
+
+namespace morvane::engine {
+
+static const Logger kLog("Mixer");
+
+EnumNames NamesOf(Bus) {
+  static constexpr const char* names[] = {"Effects", "Music", "Jingles", "MusicGroup", "MusicA", "MusicB"};
+  return MakeNames(names);
+}
+
+float ToDecibels(float linear) { return linear > 0 ? 20 * std::log10(linear) : kSilence; }
+static float ToLinear(float decibels) { return decibels <= kSilence ? 0 : std::pow(10.f, decibels / 20); }
+
+Mixer::Mixer() {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+    kLog.Info(std::string("No sound: ") + SDL_GetError());
+    return;
+  }
+  if (Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
+    kLog.Info(std::string("No sound: ") + SDL_GetError());
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    return;
+  }
+  hasDevice_ = true;
+  Mix_AllocateChannels(kVoices);
+}
+
+Mixer::~Mixer() {
+  if (!hasDevice_) return;
+  Mix_HaltChannel(-1);
+  for (const auto& [sound, chunk] : sounds_) Mix_FreeChunk(chunk);
+  Mix_CloseAudio();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+// ---- sounds
+
+Mix_Chunk* Mixer::Load(const Sound& sound) {
+  if (!hasDevice_) return nullptr;
+  const auto [known, isNew] = sounds_.try_emplace(&sound, nullptr);
+  if (isNew) {
+    known->second = Mix_LoadWAV(sound.path.c_str());
+    if (!known->second) kLog.Error("Cannot play " + sound.path + ": " + SDL_GetError());
+  }
+  return known->second;
+}
+
+float Mixer::Length(const Sound& sound) {
+  const Mix_Chunk* chunk = Load(sound);
+  if (!chunk) return 0;
+  int frequency = 0, channels = 0;
+  uint16_t format = 0;
+  Mix_QuerySpec(&frequency, &format, &channels);
+  const int bytesPerSecond = frequency * channels * SDL_AUDIO_BITSIZE(format) / 8;
+  return static_cast<float>(chunk->alen) / static_cast<float>(bytesPerSecond);
+}
+
+Voice Mixer::Play(const Sound& sound, Bus bus, float volume, bool loop) {
+  Mix_Chunk* chunk = Load(sound);
+  const int channel = chunk ? Mix_GroupAvailable(-1) : -1;
+  if (channel < 0) return {};  // with so many at once nobody misses one more
+  playing_[static_cast<size_t>(channel)] = {++lastNumber_, bus, volume};
+  SetVolume(channel);
+  Mix_PlayChannel(channel, chunk, loop ? -1 : 0);
+  return {channel, lastNumber_};
+}
+
+bool Mixer::IsPlaying(Voice voice) const {
+  return voice.channel >= 0 && playing_[static_cast<size_t>(voice.channel)].number == voice.number &&
+         Mix_Playing(voice.channel);
+}
+
+void Mixer::Stop(Voice voice) {
+  if (IsPlaying(voice)) Mix_HaltChannel(voice.channel);
+}
+
+// ---- buses
+
+void Mixer::SetDecibels(Bus bus, float decibels) {
+  const float linear = ToLinear(decibels);
+  gains_[Index(bus)] = {.decibels = decibels, .linear = linear, .target = linear};
+}
+
+void Mixer::Fade(Bus bus, float linear, float seconds) {
+  if (seconds <= 0) return SetDecibels(bus, ToDecibels(linear));
+  Gain& gain = gains_[Index(bus)];
+  gain.target = linear;
+  gain.secondsLeft = seconds;
+}
+
+float Mixer::Heard(Bus bus) const {
+  const float own = gains_[Index(bus)].linear;
+  switch (bus) {
+    case Bus::MusicA:
+    case Bus::MusicB: return own * Heard(Bus::MusicGroup);
+    case Bus::MusicGroup:
+    case Bus::Jingles: return own * Heard(Bus::Music);
+    default: return own;
+  }
+}
+
+void Mixer::SetVolume(int channel) {
+  Playing& playing = playing_[static_cast<size_t>(channel)];
+  const float heard = std::clamp(playing.volume * Heard(playing.bus), 0.f, 1.f);
+  const int volume = static_cast<int>(std::lround(heard * MIX_MAX_VOLUME));
+  if (volume != std::exchange(playing.set, volume)) Mix_Volume(channel, volume);
+}
+
+void Mixer::Step(float gameTime) {
+  for (Gain& gain : gains_) {
+    if (gain.secondsLeft <= 0) continue;
+    gain.linear += (gain.target - gain.linear) * std::min(1.f, gameTime / gain.secondsLeft);
+    gain.decibels = ToDecibels(gain.linear);
+    gain.secondsLeft -= gameTime;
+  }
+  if (!hasDevice_) return;
+  for (int channel = 0; channel < kVoices; ++channel) {
+    if (playing_[static_cast<size_t>(channel)].number != 0) SetVolume(channel);
+  }
+}
+
+void Mixer::Pause(bool paused) {
+  if (!hasDevice_) return;
+  if (paused) {
+    Mix_Pause(-1);
+  } else {
+    Mix_Resume(-1);
+  }
+}
+
+}  // namespace morvane::engine

@@ -1,0 +1,106 @@
+#include "engine/pictures.h"
+
+#include <cmath>
+#include <fstream>
+#include <glm/common.hpp>
+#include <iterator>
+
+#include "foundation/log.h"
+
+namespace morvane::engine {
+
+static const Logger kLog("Pictures");
+
+// How far limbs may reach over the edges of their picture.
+static constexpr float kReach = 40;
+static constexpr float kStep = 1.25f;
+static constexpr float kLargestInSteps = 1024;  // pixels; a still picture may fill a page
+
+Pictures::Loaded& Pictures::Load(const Picture& picture) {
+  const auto [at, isNew] = loaded_.try_emplace(&picture);
+  Loaded& loaded = at->second;
+  if (!isNew) return loaded;
+
+  std::ifstream file(picture.path, std::ios::binary);
+  const std::string content((std::istreambuf_iterator<char>(file)), std::istreambuf_iterator<char>());
+  if (content.find("<svg") != std::string::npos) {
+    loaded.drawing = ReadDrawing(content);
+  } else {
+    loaded.photo = ReadPicture(content);
+    loaded.drawing.size = loaded.photo.size;
+    loaded.drawing.pieces.resize(1);
+  }
+  if (loaded.drawing.size.x <= 0 || loaded.drawing.size.y <= 0) {
+    kLog.Error("Cannot read the picture " + picture.path);
+    loaded.drawing = {};
+  }
+  loaded.pieceAreas.resize(loaded.drawing.pieces.size());
+  return loaded;
+}
+
+// The whole picture, or what a piece covers, which is mostly far less.
+Rect Pictures::AreaOf(Loaded& loaded, int piece) {
+  const Drawing& drawing = loaded.drawing;
+  if (piece == Drawing::kAllPieces || !loaded.photo.IsEmpty()) return {0, 0, drawing.size.x, drawing.size.y};
+  Rect& area = loaded.pieceAreas[piece];
+  if (!area.IsEmpty()) return area;
+
+  const Rect all{-kReach, -kReach, drawing.size.x + 2 * kReach, drawing.size.y + 2 * kReach};
+  const glm::ivec2 pixels = glm::ceil(all.Size());
+  const PixelBounds part = VisiblePart(ReadPicture(drawing.Show(piece, all, pixels)));
+  const glm::vec2 unit = all.Size() / glm::vec2(pixels);
+  const glm::vec2 from = all.Corner() + unit * glm::vec2(part.from - 1),
+                  to = all.Corner() + unit * glm::vec2(part.to + 1);
+  area = {from.x, from.y, to.x - from.x, to.y - from.y};
+  return area;
+}
+
+Pixels Pictures::Paint(const Loaded& loaded, const Kept& kept, const Rect& area, glm::ivec2 pixels) {
+  Pixels painted;
+  if (!loaded.photo.IsEmpty()) {
+    painted = Shrunk(loaded.photo, pixels);
+  } else {
+    // Lines stay equally thick when a drawing is stretched, so what lies aslant is made larger and then shrunk.
+    const glm::vec2 scale = glm::vec2(pixels) / area.Size();
+    const float stretch = std::max(scale.x, scale.y) / std::min(scale.x, scale.y);
+    const glm::ivec2 large =
+        stretch < 1.05f ? pixels : glm::ivec2(glm::round(area.Size() * std::max(scale.x, scale.y)));
+    painted = Shrunk(ReadPicture(loaded.drawing.Show(kept.piece, area, large)), pixels);
+  }
+  if (kept.copy == Copy::Grey) MakeGrey(painted);
+  if (kept.copy == Copy::White) MakeWhite(painted);
+  return painted;
+}
+
+static float NextStep(float scale) { return std::pow(kStep, std::ceil(std::log(scale) / std::log(kStep) - 0.01f)); }
+
+Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec2 scale, Sharpness sharpness,
+                                     Copy copy) {
+  Loaded& loaded = Load(picture);
+  const glm::vec2 size = loaded.drawing.size;
+  if (loaded.drawing.pieces.empty() || !(scale.x > 0) || !(scale.y > 0)) return {};
+
+  if (sharpness == Sharpness::Steps) {
+    scale = {NextStep(scale.x), NextStep(scale.y)};
+    scale *= std::min(1.f, kLargestInSteps / std::max(size.x * scale.x, size.y * scale.y));
+  }
+  const glm::ivec2 pixels = glm::clamp(glm::round(size * scale), glm::vec2(1), glm::vec2(Atlas::kLargest));
+  auto kept = std::find_if(loaded.kept.begin(), loaded.kept.end(),
+                           [&](const Kept& k) { return k.piece == piece && k.copy == copy && k.pixels == pixels; });
+  if (kept == loaded.kept.end()) kept = loaded.kept.insert(kept, {piece, copy, pixels, {}, {}});
+
+  if (!atlas_.Use(kept->spot)) {
+    const Rect area = AreaOf(loaded, piece);
+    const glm::vec2 unit = size / glm::vec2(pixels);  // of one pixel
+    // Whole pixels of the whole picture, so that pieces meet without a seam.
+    const glm::vec2 from = glm::floor(area.Corner() / unit),
+                    to = glm::ceil((area.Corner() + area.Size()) / unit - 0.01f);
+    const glm::ivec2 count = glm::min(to - from, glm::vec2(Atlas::kLargest));
+    const glm::vec2 corner = from * unit, extent = glm::vec2(count) * unit;
+    atlas_.Put(kept->spot, Paint(loaded, *kept, {corner.x, corner.y, extent.x, extent.y}, count));
+    kept->area = {corner.x - unit.x, corner.y - unit.y, extent.x + 2 * unit.x, extent.y + 2 * unit.y};
+  }
+  return {kept->spot.Whole(), kept->area};
+}
+
+}  // namespace morvane::engine

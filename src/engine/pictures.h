@@ -1,0 +1,53 @@
+#pragma once
+// Authored pictures, rasterised for the size in which they are shown and kept on the atlas.
+#include <deque>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/atlas.h"
+#include "engine/drawing.h"
+#include "foundation/asset.h"
+
+namespace morvane::engine {
+
+class Pictures {
+ public:
+  explicit Pictures(Atlas& atlas) : atlas_(atlas) {}
+
+  // Its size in units and its joints.
+  const Drawing& Get(const Picture& picture) { return Load(picture).drawing; }
+
+  // Copies are drawn over the picture itself: the grey one takes its colours away, the white one mixes it towards any.
+  enum class Copy : uint8_t { None, Grey, White };
+  // A still picture is made for exactly its size. One that comes nearer or grows is made larger in steps.
+  enum class Sharpness : uint8_t { Exact, Steps };
+  struct Raster {
+    Patch patch;
+    Rect area;  // what the patch covers, in units of the picture
+  };
+  // `scale` is the number of pixels for a unit.
+  Raster Rasterise(const Picture& picture, int piece, glm::vec2 scale, Sharpness sharpness, Copy copy = Copy::None);
+
+ private:
+  struct Kept {
+    int piece;
+    Copy copy;
+    glm::ivec2 pixels;  // of the whole picture
+    Rect area;
+    Atlas::Spot spot;
+  };
+  struct Loaded {
+    Drawing drawing;
+    Pixels photo;                  // when the file is no drawing
+    std::vector<Rect> pieceAreas;  // found when first needed
+    std::deque<Kept> kept;         // never moved: the atlas knows the spots
+  };
+  Loaded& Load(const Picture& picture);
+  static Rect AreaOf(Loaded& loaded, int piece);
+  static Pixels Paint(const Loaded& loaded, const Kept& kept, const Rect& area, glm::ivec2 pixels);
+
+  Atlas& atlas_;
+  std::unordered_map<const Picture*, Loaded> loaded_;
+};
+
+}  // namespace morvane::engine

@@ -1,0 +1,50 @@
+#include "engine/platform.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "foundation/log.h"
+
+namespace morvane::engine {
+
+static const Logger kLog("Platform");
+
+std::filesystem::path DataFolder(const std::string& program) {
+  char* path = SDL_GetPrefPath(nullptr, program.c_str());
+  if (!path) {
+    kLog.Error(std::string("There is no data folder: ") + SDL_GetError());
+    return std::filesystem::temp_directory_path() / program;
+  }
+  std::filesystem::path folder(path);
+  SDL_free(path);
+  return folder;
+}
+
+bool IsSafeLink(std::string_view link) {
+  const bool isKnown = link.starts_with("https://") || link.starts_with("http://") || link.starts_with("mailto:");
+  return isKnown && std::all_of(link.begin(), link.end(), [](char c) { return c > ' ' && c < 127; });
+}
+
+bool OpenLink(const std::string& link) {
+  if (!IsSafeLink(link)) {
+    kLog.Warn("Not opened: " + link);
+    return false;
+  }
+  if (SDL_OpenURL(link.c_str()) == 0) return true;  // starts a program, without a shell
+  kLog.Warn("Cannot open " + link + ": " + SDL_GetError());
+  return false;
+}
+
+std::string SystemLanguage() {
+  SDL_Locale* locales = SDL_GetPreferredLocales();
+  const std::string language = locales && locales->language ? locales->language : "en";
+  SDL_free(locales);
+  return language;
+}
+
+std::string PlatformName() { return SDL_GetPlatform(); }
+
+void Vibrate(Vibration) {}
+
+}  // namespace morvane::engine

@@ -1,0 +1,75 @@
+#pragma once
+// The dungeon in which the player is, from the start of the main scene to its end. Pays for the time away, and sees to
+// it that nothing earned is lost.
+//
+//   if (!delvehold.LoadDungeon(dungeon)) return;              // could not be stored: the old one stays
+//   ...                                                       // its scene loads
+//   delvehold.OnSceneLoaded();
+//   if (const auto* income = delvehold.HandleOfflineTime(true)) ShowPopup(*income);   // else it is paid already
+//   ...
+//   delvehold.GrantOfflineIncome(watchedVideo);               // however the popup was closed
+#include <memory>
+
+#include "foundation/signal.h"
+#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/live_dungeon.h"
+
+namespace morvane::rules {
+
+class ActiveDelvehold : public One<ActiveDelvehold> {
+ public:
+  ActiveDelvehold(Dungeons& dungeons, NextIdleHero nextHero);
+  ~ActiveDelvehold();  // saves
+
+  Dungeon* Current() const { return current_; }      // null before the first one
+  LiveDungeon* Live() const { return live_.get(); }  // null while its scene is loading
+
+  // ---- the way into a dungeon
+  // Saves the one before, and opens the new one if it has to. False when that could not be stored: nothing changes.
+  // Else the crystals rest, and nothing is saved, until the time away is handled.
+  [[nodiscard]] bool LoadDungeon(Dungeon& next);
+  void OnSceneLoaded();
+
+  struct OfflineIncome {
+    TimeSpan idleTime;
+    TimeSpan maxIdleTime;
+    double reward = 0;
+  };
+  // Every arrival comes here, whatever road it took. Pays at once and answers null, or answers what to ask the player:
+  // he may double it. While he is asked, nothing more is asked or saved.
+  const OfflineIncome* HandleOfflineTime(bool mayAsk);
+  void GrantOfflineIncome(bool isDoubled);  // the second call does nothing
+
+  // ---- while the player is there
+  void Update(float seconds);  // once a frame
+  // Before a battle is prepared, on pause and at the end of the game. False when it was refused.
+  bool ForceSave();
+  // After a pause, which is paid like any time away: see `HandleOfflineTime`.
+  const OfflineIncome* OnResume();
+
+  // ---- all of the dungeon is done
+  Signal<> Finished;               // once for each dungeon that is loaded
+  Signal<> FinishedDuringRuntime;  // after that, when it happens before the player's eyes
+  bool IsFinished() const { return isFinished_; }
+
+ private:
+  enum class Away : uint8_t { Unpaid, Asking, Owed, Paid };
+
+  bool Pay();
+  void CheckIfFinished(bool afterLoad);
+
+  Dungeons& dungeons_;
+  const NextIdleHero nextHero_;
+  Dungeon* current_ = nullptr;
+  std::unique_ptr<LiveDungeon> live_;
+  Away away_ = Away::Unpaid;
+  OfflineIncome income_;
+  DateTime paidUntil_;
+  float sinceSave_ = 0;
+  bool isFinished_ = false;
+  Connection restore_;
+  Connection milestoneReached_;
+  Connection questClaimed_;
+};
+
+}  // namespace morvane::rules

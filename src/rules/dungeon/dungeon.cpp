@@ -1,0 +1,166 @@
+#include "rules/dungeon/dungeon.h"
+
+#include <algorithm>
+
+#include "foundation/dungeon_config_service.h"
+#include "gamestate/transactions/dungeon.h"
+#include "gamestate/transactions/village.h"
+#include "rules/dungeon/dungeons.h"
+
+namespace morvane::rules {
+
+static const DungeonAdventureConfig& AdventureOf(const DungeonConfig& dungeon) {
+  static const DungeonAdventureConfig none;
+  return dungeon.adventureConfig ? *dungeon.adventureConfig : none;
+}
+
+Dungeon::Dungeon(DungeonLocation& owner, const DungeonConfig& dungeon, int32_t position)
+    : location(owner),
+      game(owner.game),
+      config(dungeon),
+      number(position),
+      wisps(*this),
+      fountain(*this),
+      adventure(*this, AdventureOf(dungeon)),
+      quests(*this) {
+  for (const AssetRef<DungeonAreaBalancing>& area : dungeon.areaBalancingList) {
+    areas.emplace_back(*this, *area, static_cast<int32_t>(areas.size()));
+  }
+}
+
+const LocationDungeon& Dungeon::Db() const { return game.db.Live().locations.GetDungeon(location.Id(), config.id); }
+
+DungeonArea* Dungeon::FindArea(std::string_view areaId) {
+  const auto found = std::ranges::find(areas, areaId, &DungeonArea::Id);
+  return found == areas.end() ? nullptr : &*found;
+}
+DungeonArea* Dungeon::GetNewestArea() {
+  const auto keys = static_cast<size_t>(adventure.GetUnlockedKeys());
+  return keys < areas.size() ? &areas[keys] : nullptr;
+}
+
+// ---- open, finished
+
+bool Dungeon::IsComingSoon() const {
+  return !RemoteValue(location.Id() + "." + config.id + ".enabled", !config.isComingSoon);
+}
+bool Dungeon::HasMapPieces() const { return location.GetUnlockedMapPieces() >= config.requiredMapPieces; }
+bool Dungeon::IsFinished() const {
+  return isFinished_.Get(game, [this] {
+    return DungeonConfigService::DungeonFinishedBonusEnabled() && adventure.IsFinished() && wisps.IsMaxed() &&
+           fountain.IsMaxed() && quests.AllDone();
+  });
+}
+bool Dungeon::AreAllAreasMaxed() const { return std::ranges::all_of(areas, &DungeonArea::IsMaxed); }
+
+bool Dungeon::TriggerUnlock() {
+  return IsUnlocked() || game.db.ApplyTransaction(DungeonUnlockTransaction_v2{.locationId = location.Id(),
+                                                                              .dungeonId = config.id,
+                                                                              .startingCash = config.startingCash,
+                                                                              .time = ToUnixtime(game.clock.UtcNow())});
+}
+
+// ---- cash
+
+template <class Call>
+void Dungeon::ForEachUpgradable(Call call) {
+  for (DungeonArea& area : areas) call(area);
+  call(wisps);
+  call(fountain);
+}
+
+bool Dungeon::StoreCash(Transaction transaction) {
+  if (!game.db.ApplyTransaction(std::move(transaction))) return false;
+  earned_ = 0;
+  return true;
+}
+
+// What is stored afterwards holds the new level and lacks its price, but not the price of taps that still wait.
+bool Dungeon::StoreTaps(Upgradable& of) {
+  if (!of.HasTaps()) return true;
+  of.storedAt_ = game.clock.SteadySeconds();
+  if (!StoreCash(of.Store(of.taps_, Balance() - of.taps_.cost))) return false;
+  of.taps_ = {};
+  spent_ = 0;
+  ForEachUpgradable([this](const Upgradable& other) { spent_ += other.taps_.cost; });
+  game.Touch();
+  return true;
+}
+bool Dungeon::StoreTaps() {
+  bool all = true;
+  if (spent_ > 0) ForEachUpgradable([&](Upgradable& of) { all = StoreTaps(of) && all; });
+  return all;
+}
+void Dungeon::StoreOldTaps() {
+  if (spent_ <= 0) return;
+  const double now = game.clock.SteadySeconds();
+  ForEachUpgradable([&](Upgradable& of) {
+    if (of.storedAt_ < 0 || now - of.storedAt_ >= 1) StoreTaps(of);
+  });
+}
+void Dungeon::ForgetUnstored() {
+  ForEachUpgradable([](Upgradable& of) { of.taps_ = {}; });
+  earned_ = spent_ = 0;
+}
+
+bool Dungeon::Save() {
+  const bool tapsAreStored = StoreTaps();
+  DungeonAutoSaveTransaction_v2 save{.locationId = location.Id(),
+                                     .dungeonId = config.id,
+                                     .balance = Balance(),
+                                     .converterBalance = fountain.Crystals(),
+                                     .time = ToUnixtime(game.clock.UtcNow()),
+                                     .areaSnapshots = {}};
+  for (const DungeonArea& area : areas) {
+    if (area.IsUnlocked()) save.SetAreaSnapshot(area.Id(), area.Crystals());
+  }
+  return StoreCash(std::move(save)) && tapsAreStored;
+}
+
+// ---- income
+
+IncomeRates Dungeon::ComputeRates(const SessionFactors& boosts) const {
+  IncomeRates rates;
+  for (const DungeonArea& area : areas) {
+    if (area.IsUnlocked()) rates.battles += area.GetIncomePerMinute(boosts.battles);
+  }
+  rates.wisps = wisps.GetCarryPerMinute(boosts.wisps);
+  rates.crystal = fountain.GetConversionAmountPerMinute(fountain.Level(), boosts.conversion);
+  return rates;
+}
+const IncomeRates& Dungeon::GetRates(bool offline) const {
+  return (offline ? offlineRates_ : rates_).Get(game, [&] {
+    return ComputeRates(offline ? SessionFactors() : game.boosts.GetSessionFactors());
+  });
+}
+
+double Dungeon::GetCashBoost() const {
+  return game.boosts.GetBoost(GlobalBoostType::Boost_Cash) * GetPermanentCashBoost();
+}
+double Dungeon::GetPermanentCashBoost() const {
+  return (game.boosts.HasBoost(PremiumBoostType::DoubleIncome) ? 2 : 1) * location.GetFinishedBoost();
+}
+double Dungeon::GetCompletedCostMultiplier() const {
+  return DungeonConfigService::DungeonFinishedBonusEnabled() ? config.completedCostMultiplier : 1;
+}
+
+// ---- crystals for gems
+
+double Dungeon::GetQuickCrystalRefillAmount() const {
+  return GetOfflineRewardPerMinute() * game.Section<DungeonGlobalConfig>().CrystalRefillDuration().TotalMinutes();
+}
+bool Dungeon::CanDoRefill() const {
+  return game.db.Live().inventory.currencies.GetHardCurrency(HardCurrencyType::Gems) >=
+         game.Section<DungeonGlobalConfig>().CrystalsRefillGemCost();
+}
+bool Dungeon::TriggerQuickCrystalRefill() {
+  if (!CanDoRefill()) return false;
+  CurrencyRefillWithGemsTransaction refill{.refillType = RefillType::DungeonCrystal,
+                                           .costGems = game.Section<DungeonGlobalConfig>().CrystalsRefillGemCost(),
+                                           .rewards = {}};
+  refill.rewards->AddReward(DungeonCurrencyReward::FromReward(
+      game.db.Live(), location.Id(), config.id, DungeonCurrencyType::MainCurrency, GetQuickCrystalRefillAmount()));
+  return game.db.ApplyTransaction(std::move(refill));
+}
+
+}  // namespace morvane::rules

@@ -1,0 +1,98 @@
+#pragma once
+// One dungeon with the player's progress in it: what is open, what it earns, and the cash that it has earned.
+#include <deque>
+#include <string>
+#include <string_view>
+
+#include "rules/dungeon/adventure.h"
+#include "rules/dungeon/area.h"
+#include "rules/dungeon/buildings.h"
+#include "rules/dungeon/config/dungeon_config.h"
+#include "rules/dungeon/income.h"
+#include "rules/dungeon/quests.h"
+
+namespace morvane::rules {
+
+class DungeonLocation;
+class Dungeons;
+class LiveDungeon;
+struct SessionFactors;
+
+class Dungeon {
+ public:
+  Dungeon(DungeonLocation& owner, const DungeonConfig& dungeon, int32_t position);
+  Dungeon(const Dungeon&) = delete;
+  Dungeon& operator=(const Dungeon&) = delete;
+
+  DungeonLocation& location;
+  Dungeons& game;
+  const DungeonConfig& config;
+  const int32_t number;  // in its location, from 1 on
+
+  std::deque<DungeonArea> areas;
+  Wisps wisps;
+  Fountain fountain;
+  Adventure adventure;
+  Quests quests;
+
+  const std::string& Id() const { return config.id; }
+  const std::string& Name() const { return config.name.LocalizedText(); }
+  const LocationDungeon& Db() const;
+  DungeonArea* FindArea(std::string_view areaId);  // null when there is none
+  // The area that the last key opened. Null when all were open already.
+  DungeonArea* GetNewestArea();
+  int32_t GetOpenAreaCount() const;
+
+  bool IsUnlocked() const { return Db().IsUnlocked(); }
+  bool IsComingSoon() const;
+  bool HasMapPieces() const;  // enough to open it
+  bool IsFinished() const;    // all of it is done: it raises the income of its location
+  bool AreAllAreasMaxed() const;
+  // Opens it with its starting cash. Does nothing when it is open. False when it was refused.
+  [[nodiscard]] bool TriggerUnlock();
+
+  // ---- cash. What is earned and spent here is stored now and then; rewards that others store count at once.
+  double Cash() const { return StoredCash() + earned_ - spent_; }
+  void AddCash(double amount) { earned_ += amount; }
+  // Stores cash, crystals, levels and time as they are now. False when it was refused.
+  bool Save();
+  bool StoreTaps();     // all that wait
+  void StoreOldTaps();  // those of more than a second
+  // Stores a transaction that says how much cash there is now: that of `Balance`.
+  [[nodiscard]] bool StoreCash(Transaction transaction);
+  double Balance() const { return StoredCash() + earned_; }  // without the price of taps that still wait
+  void ForgetUnstored();                                     // other progress has taken the place of this one
+
+  // ---- income
+  // Its rates now, or for the time away, when the boosts of the session do not count.
+  const IncomeRates& GetRates(bool offline = false) const;
+  double GetCashBoost() const;           // what the fountain's cash is multiplied by now
+  double GetPermanentCashBoost() const;  // what is left of it without the boosts that end
+  double GetIdleRewardPerMinute() const { return GetRates().Income() * GetCashBoost(); }
+  double GetOfflineRewardPerMinute() const { return GetRates(true).Income() * GetPermanentCashBoost(); }
+  double GetCompletedCostMultiplier() const;
+
+  // ---- crystals for gems
+  double GetQuickCrystalRefillAmount() const;
+  bool CanDoRefill() const;
+  bool TriggerQuickCrystalRefill();
+
+  // The crystals that move, while the player is here. Null otherwise.
+  LiveDungeon* live = nullptr;
+
+ private:
+  friend class Upgradable;
+  double StoredCash() const { return Db().GetCurrency(DungeonCurrencyType::MainCurrency); }
+  bool StoreTaps(Upgradable& of);
+  template <class Call>
+  void ForEachUpgradable(Call call);
+  IncomeRates ComputeRates(const SessionFactors& boosts) const;
+
+  double earned_ = 0;  // since the cash was stored
+  double spent_ = 0;   // for taps that are not stored yet
+  Remembered<IncomeRates> rates_;
+  Remembered<IncomeRates> offlineRates_;
+  Remembered<bool> isFinished_;
+};
+
+}  // namespace morvane::rules

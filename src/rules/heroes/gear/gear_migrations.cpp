@@ -1,0 +1,59 @@
+#include "rules/heroes/gear/gear_migrations.h"
+
+#include <cmath>
+
+#include "foundation/build_info.h"
+#include "foundation/log.h"
+#include "foundation/to_int.h"
+#include "gamestate/transactions/gear.h"
+
+namespace morvane::rules {
+
+static const Logger kLog("GearMigration");
+
+static bool IsDue(const GameDatabase& db, const char* migrationId, const std::vector<int32_t>& lastVersion) {
+  if (db.statistics.tutorial.ContainsId(migrationId)) return false;
+  const std::string& installed = db.statistics.meta.installVersion.value_or("");
+  if (const auto version = ParseVersion(installed)) return *version <= lastVersion;
+  static bool isLogged = false;
+  if (!std::exchange(isLogged, true)) kLog.Error("The install version cannot be read: " + installed);
+  return false;
+}
+bool GearMigration_v0_24_1::ShouldMigrate(const GameDatabase& db) { return IsDue(db, kGearMigrationId, {0, 24, 1}); }
+bool GearMigration_v0_29_0::ShouldMigrate(const GameDatabase& db) { return IsDue(db, kGearMigrationId, {0, 28, 0}); }
+
+// The steps that the effects of old had. What is not here begins with the least effect.
+static int32_t StepOf(const GearEnchantmentData& enchantment) {
+  struct Row {
+    HeroAttributeType type;
+    double minimum;
+    double stepSize;
+  };
+  static constexpr Row kAttributeToMinStep[] = {
+      {HeroAttributeType::AttackDamageMultiplier, 0.01, 0.001},
+      {HeroAttributeType::AttackSpeedDivisor, 0.01, 0.001},
+      {HeroAttributeType::CriticalChance, 0.005, 0.0005},
+      {HeroAttributeType::CriticalDamageMultiplier, 0.1, 0.01},
+      {HeroAttributeType::Dodge, 0.01, 0.001},
+      {HeroAttributeType::LifeSteal, 0.01, 0.001},
+      {HeroAttributeType::MovementSpeedMultiplier, 0.05, 0.005},
+      {HeroAttributeType::ResMagicDmgMultiplier, 0.01, 0.001},
+      {HeroAttributeType::ResPhysDmgMultiplier, 0.01, 0.001},
+  };
+  for (const Row& row : kAttributeToMinStep) {
+    if (row.type == enchantment.type) return ToInt(std::nearbyint((enchantment.effect - row.minimum) / row.stepSize));
+  }
+  return 0;
+}
+
+bool GearMigration_v0_29_0::DoMigration(TransactionDBManager& db) {
+  GearMigrationV2Transaction migration;
+  for (const GearData& gear : db.Live().inventory.gear.gearDataList) {
+    if (!gear.IsEnchanted()) continue;
+    auto& entry = migration.migrationList.emplace_back(gear.instanceId, gear.enchantments);
+    for (GearEnchantmentData& enchantment : entry.enchantments) enchantment.step = StepOf(enchantment);
+  }
+  return db.ApplyTransaction(std::move(migration));
+}
+
+}  // namespace morvane::rules

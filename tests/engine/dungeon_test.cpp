@@ -1,0 +1,37 @@
+// The dungeon as a whole beside a small picture of it. When it looks better on purpose, copy the new picture over the
+// old one: the test says where it is.
+#include "dungeon_scene.h"
+
+#include <fstream>
+#include <iterator>
+
+#include "engine/stage.h"
+#include "screen.h"
+
+namespace morvane::engine {
+namespace {
+
+TEST_F(ScreenTest, TheDungeonLooksAsItShould) {
+  World world;
+  DungeonScene dungeon(world);
+  Stage(painter).Draw(dungeon.root, *dungeon.camera);
+  const Pixels shown = Show();
+  const Pixels small = Shrunk(shown, {54, 96});
+
+  std::ifstream file("tests/engine/dungeon.png", std::ios::binary);
+  const Pixels expected = ReadPicture(std::string((std::istreambuf_iterator<char>(file)), {}));
+  size_t different = expected.size == small.size ? 0 : small.argb.size();
+  for (size_t i = 0; i < small.argb.size() && expected.size == small.size; ++i) {
+    different += Distance(small.argb[i], expected.argb[i]) > 12;
+  }
+  if (different <= 50) return;
+
+  const std::string path = testing::TempDir() + "dungeon";
+  SavePng(shown, path + "_large.png");
+  SavePng(small, path + ".png");
+  ADD_FAILURE() << different << " of " << small.argb.size() << " spots look different: see " << path
+                << ".png and dungeon_large.png";
+}
+
+}  // namespace
+}  // namespace morvane::engine

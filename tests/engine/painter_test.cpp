@@ -1,0 +1,132 @@
+// What pictures, panels and light look like once they are drawn.
+#include <fstream>
+
+#include "engine/scenery.h"
+#include "screen.h"
+
+namespace morvane::engine {
+namespace {
+
+constexpr glm::vec4 kRed{1, 0, 0, 1}, kBlue{0, 0, 1, 1};
+
+struct PainterTest : ScreenTest {
+  const Picture& Write(const std::string& svg) {
+    const std::string path = testing::TempDir() + "picture" + std::to_string(++count_) + ".svg";
+    std::ofstream(path) << "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 60 60'>" << svg << "</svg>";
+    return pictures.Get(path);
+  }
+  int count_ = 0;
+};
+
+TEST_F(PainterTest, TurnedEdgesAreMixedOfBothSides) {
+  const Picture& square = Write("<rect width='60' height='60' fill='#ffffff'/>");
+  painter.Fill(CornersOf({0, 0, 540, 960}), glm::vec4(1));
+  painter.DrawPicture(square, Affine::Move({200, 200}) * Affine::Turn(20) * Affine::Scale({3.1f, 3.1f}), {});
+  for (const uint32_t p : Show().argb) ASSERT_EQ(p, 0xffffffffu) << "white on white has no rim";
+}
+
+TEST_F(PainterTest, CoveringHidesAndAddingLightens) {
+  painter.Fill(CornersOf({0, 0, 100, 100}), kRed);
+  painter.list.Add(painter.atlas.White(), CornersOf({0, 0, 50, 50}), Adding({0, 1, 0, 0.5f}));
+  painter.Fill(CornersOf({50, 50, 50, 50}), {0, 0, 1, 0.5f});
+  const Pixels shown = Show();
+  EXPECT_LE(Distance(shown.At(25, 25), 0xffff8000), 1);
+  EXPECT_LE(Distance(shown.At(75, 75), 0xff800080), 1);
+  EXPECT_EQ(shown.At(75, 25), 0xffff0000);
+  EXPECT_EQ(shown.At(200, 200), kNight);
+}
+
+TEST_F(PainterTest, LooksChangeColoursAndKeepTheShape) {
+  const Picture& disc = Write("<circle cx='30' cy='30' r='20' fill='#ff8000'/>");
+  const struct {
+    Look look;
+    uint32_t middle;
+  } cases[] = {
+      {{}, 0xffff8000},
+      {{.tint = {0.5f, 1, 1, 1}}, 0xff808000},
+      {{.grey = 1}, 0xff919191},
+      {{.mix = {0, 0, 1, 0.5f}}, 0xff804080},
+      {{.tint = {1, 1, 1, 0.5f}, .mix = {1, 1, 1, 1}}, 0xff8a8d97},  // half of white over the night
+  };
+  for (const auto& c : cases) {
+    painter.DrawIcon(disc, Affine(), {0, 0, 60, 60}, c.look);
+    const Pixels shown = Show();
+    EXPECT_LE(Distance(shown.At(30, 30), c.middle), 2) << std::hex << shown.At(30, 30);
+    EXPECT_EQ(shown.At(5, 5), kNight);
+  }
+}
+
+// Limbs at rest look like the picture itself, wherever it was cut.
+TEST_F(PainterTest, APosedFigureAtRestIsTheWholePicture) {
+  for (const char* name : {"heroes/warrior", "heroes/guardian", "enemies/rat", "enemies/bat"}) {
+    const Picture& figure = pictures.Get(name);
+    const std::string joint = painter.pictures.Get(figure).joints.at(0).name;
+    const Affine place = Affine::Move({100, 100}) * Affine::Scale({2, 2});
+    painter.DrawPicture(figure, place, {});
+    const Pixels whole = Show();
+    const Motion::Limb limbs[] = {{joint, 0}};
+    painter.DrawPicture(figure, place, {}, limbs);
+    const Pixels pieces = Show();
+    int different = 0;
+    for (size_t i = 0; i < whole.argb.size(); ++i) different += Distance(whole.argb[i], pieces.argb[i]) > 24;
+    EXPECT_LT(different, 40) << name;
+  }
+}
+
+TEST_F(PainterTest, InnerLimbsMoveWithOuterOnes) {
+  const Picture& figure = Write(
+      "<g id='arm' data-joint='10 10'><rect x='10' y='5' width='20' height='10' fill='#f00'/>"
+      "<g id='weapon' data-joint='30 10'><rect x='30' y='5' width='20' height='10' fill='#00f'/></g></g>");
+  const Motion::Limb limbs[] = {{"arm", 90}, {"weapon", 90}};
+  painter.DrawPicture(figure, Affine::Move({100, 100}), {}, limbs);
+  const Pixels shown = Show();
+  EXPECT_EQ(shown.At(110, 120), 0xffff0000) << "the arm hangs down";
+  EXPECT_EQ(shown.At(95, 130), 0xff0000ff) << "the weapon points back";
+  EXPECT_EQ(shown.At(140, 110), kNight);
+}
+
+TEST_F(PainterTest, PanelsKeepTheirCorners) {
+  const Picture& panel = Write("<rect width='60' height='60' fill='#0f0'/><rect width='20' height='20' fill='#f00'/>");
+  painter.DrawPanel(panel, Affine(), {10, 10, 400, 200}, {});
+  const Pixels shown = Show();
+  EXPECT_EQ(shown.At(10, 10), 0xffff0000);
+  EXPECT_EQ(shown.At(28, 28), 0xffff0000);
+  EXPECT_EQ(shown.At(32, 20), 0xff00ff00);
+  EXPECT_EQ(shown.At(409, 209), 0xff00ff00);
+  EXPECT_EQ(shown.At(410, 100), kNight);
+}
+
+TEST_F(PainterTest, ATextureIsDrawnUpright) {
+  const auto texture = renderer.MakeTexture({100, 100}, true);
+  painter.Fill(CornersOf({0, 0, 100, 50}), kRed);
+  painter.Fill(CornersOf({0, 50, 100, 25}), kBlue);
+  renderer.BeginFrame();
+  renderer.Draw(painter.list, texture.get());
+  painter.list.Clear();
+  painter.list.Add(texture->Whole(), CornersOf({0, 0, 100, 100}), Ink());
+  const Pixels shown = Show();
+  EXPECT_EQ(shown.At(50, 10), 0xffff0000);
+  EXPECT_EQ(shown.At(50, 60), 0xff0000ff);
+  EXPECT_EQ(shown.At(50, 90), kNight);
+}
+
+// Far more than fits on all pages: what is shown in a frame is right all the same.
+TEST_F(PainterTest, TheAtlasMakesRoomForWhatIsShown) {
+  const Picture& picture = Write("<rect width='60' height='60' fill='#08f'/>");
+  for (int size = 300; size < 900; size += 10) {
+    painter.DrawIcon(picture, Affine(), {0, 0, static_cast<float>(size), static_cast<float>(size)}, {});
+    painter.DrawIcon(picture, Affine(), {0, 900, 20, 20}, {});
+    const Pixels shown = Show();
+    ASSERT_EQ(shown.At(299, 299), 0xff0088ff) << size;
+    ASSERT_EQ(shown.At(10, 910), 0xff0088ff) << size;
+  }
+  EXPECT_LE(painter.atlas.Pages(), 4);
+}
+
+TEST_F(PainterTest, AMissingPictureIsNotDrawn) {
+  painter.DrawIcon(pictures.Get("nobody/drew_this"), Affine(), {0, 0, 60, 60}, {});
+  EXPECT_EQ(Show().At(30, 30), kNight);
+}
+
+}  // namespace
+}  // namespace morvane::engine

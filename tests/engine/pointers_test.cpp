@@ -1,0 +1,135 @@
+// From fingers to what the interface hears of them.
+#include "engine/pointers.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/world.h"
+#include "foundation/log.h"
+
+namespace morvane::engine {
+namespace {
+
+using Lines = std::vector<std::string>;
+using testing::ElementsAre;
+
+struct Button : Component, PointerListener {
+  explicit Button(Lines& to) : lines(to) {}
+  void Update() override { lines.push_back("update"); }
+  void OnPointerEnter(const Pointer&) override { lines.push_back("enter"); }
+  void OnPointerExit(const Pointer&) override { lines.push_back("exit"); }
+  void OnPointerDown(const Pointer&) override { lines.push_back("down"); }
+  void OnPointerUp(const Pointer&) override { lines.push_back("up"); }
+  void OnClick(const Pointer&) override {
+    lines.push_back("click");
+    if (onClick) onClick();
+  }
+  Lines& lines;
+  std::function<void()> onClick;
+};
+
+struct List : Component, DragListener {
+  explicit List(Lines& to) : lines(to) {}
+  void OnDragStart(const Pointer&) override { lines.push_back("drag start"); }
+  void OnDrag(const Pointer& p) override { lines.push_back("drag " + std::to_string(static_cast<int>(p.movement.y))); }
+  void OnDragEnd(const Pointer&) override { lines.push_back("drag end"); }
+  void OnWheel(float) override { lines.push_back("wheel"); }
+  Lines& lines;
+};
+
+struct PointersTest : testing::Test {
+  // The button covers x from 0 to 100 and stands in a list that reaches to 200.
+  PointersTest()
+      : list(world.ActiveScene().AddChild("list")),
+        object(list.AddChild("button")),
+        button(object.Add<Button>(lines)),
+        pointers([this](glm::vec2 at) {
+          return at.x < 100 && !object.IsGone() ? &object : at.x < 200 ? &list : nullptr;
+        }) {
+    Frame();
+    lines.clear();
+  }
+  Lines Frame() {
+    input.BeginFrame();
+    pointers.Send(input);
+    world.Step(0.1f);
+    world.EndFrame();
+    return std::exchange(lines, {});
+  }
+
+  Lines lines;
+  World world;
+  Input input;
+  SceneObject& list;
+  SceneObject& object;
+  Button& button;
+  Pointers pointers;
+};
+
+TEST_F(PointersTest, TheQuickestTapIsAClickBeforeAnyUpdate) {
+  input.Press(1, {10, 10});
+  input.Lift(1, {10, 10});
+  input.Press(1, {10, 10});
+  EXPECT_THAT(Frame(), ElementsAre("enter", "down", "update"));
+  EXPECT_THAT(Frame(), ElementsAre("up", "click", "exit", "update"));
+  EXPECT_THAT(Frame(), ElementsAre("enter", "down", "update"));
+  EXPECT_TRUE(input.Touches()[0].isOverInterface);
+}
+
+TEST_F(PointersTest, AFingerThatLeavesDoesNotClick) {
+  input.Press(1, {10, 10});
+  Frame();
+  input.Move(1, {300, 10});
+  EXPECT_THAT(Frame(), ElementsAre("exit", "update"));
+  input.Lift(1, {300, 10});
+  EXPECT_THAT(Frame(), ElementsAre("up", "update"));
+}
+
+TEST_F(PointersTest, DraggingTheListLetsGoOfTheButton) {
+  list.Add<List>(lines);
+  input.Press(1, {10, 10});
+  Frame();
+  input.Move(1, {10, 11});
+  EXPECT_THAT(Frame(), ElementsAre("update"));
+  input.Move(1, {10, 30});
+  EXPECT_THAT(Frame(), ElementsAre("up", "drag start", "drag 19", "update"));
+  input.Lift(1, {10, 30});
+  EXPECT_THAT(Frame(), ElementsAre("drag end", "exit", "update"));
+}
+
+TEST_F(PointersTest, WhatIsDraggedItselfIsClickedBeforeTheDragEnds) {
+  object.Add<List>(lines);
+  input.Press(1, {10, 10});
+  Frame();
+  input.Move(1, {60, 10});
+  Frame();
+  input.Lift(1, {60, 10});
+  EXPECT_THAT(Frame(), ElementsAre("up", "click", "drag end", "exit", "update"));
+}
+
+TEST_F(PointersTest, AButtonMayDestroyItselfOrFail) {
+  button.onClick = [this] {
+    object.Destroy();
+    throw std::runtime_error("a click fails");
+  };
+  input.Press(1, {10, 10});
+  Frame();
+  input.Lift(1, {10, 10});
+  std::string log;
+  const LogSink before = SetLogSink([&log](LogSeverity, std::string_view line) { log += line; });
+  EXPECT_THAT(Frame(), ElementsAre("up", "click"));
+  SetLogSink(before);
+  EXPECT_THAT(log, testing::HasSubstr("button: OnClick: a click fails"));
+}
+
+TEST_F(PointersTest, TheWheelScrollsOrPinches) {
+  list.Add<List>(lines);
+  input.TurnWheel({150, 10}, 1);
+  EXPECT_THAT(Frame(), ElementsAre("wheel", "update"));
+  EXPECT_EQ(input.WheelPinch(), 1);
+  input.TurnWheel({300, 10}, 1);
+  EXPECT_THAT(Frame(), ElementsAre("update"));
+  EXPECT_LT(input.WheelPinch(), 1);
+}
+
+}  // namespace
+}  // namespace morvane::engine

@@ -1,0 +1,437 @@
+// Tries to lose the player's progress.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <cstring>
+
+#include "foundation/binary_archive.h"
+#include "foundation/digest.h"
+#include "foundation/event_bus.h"
+#include "foundation/log.h"
+#include "gamestate/transactions/boosts.h"
+#include "gamestate/transactions/dungeon.h"
+#include "gamestate/transactions/gear.h"
+#include "gamestate/transactions/progress.h"
+#include "random_fields.h"
+#include "running_game.h"
+
+using namespace morvane::gamestate;
+
+namespace {
+
+constexpr const char* kLogFile = "v1_transactions.dat";
+
+struct Log {
+  std::vector<std::string> lines;
+  LogSink before = SetLogSink([this](LogSeverity, std::string_view line) { lines.emplace_back(line); });
+  ~Log() { SetLogSink(before); }
+};
+
+// What the player owns and did, whatever the tokens.
+std::string StateOf(GameDatabase game) {
+  game.SetSequenceToken({});
+  return ToBytes(game);
+}
+
+TutorialSetIdTransaction Step(int number) { return {"step " + std::to_string(number)}; }
+bool HasStep(const RunningGame& game, int number) {
+  return game.db.Live().statistics.tutorial.ContainsId("step " + std::to_string(number));
+}
+
+// A player who does 200 different things. Now and then the server confirms some, and the game is paused.
+struct Player {
+  GameDatabase expected;  // by everything that was accepted
+  uint64_t accepted = 0;
+  std::optional<Transaction> refused;
+
+  void Do(TransactionDBManager& db, const Transaction& transaction) {
+    if (!db.ApplyTransaction(transaction)) {
+      if (!refused) refused = transaction;
+      return;
+    }
+    transaction.Apply(expected, false);
+    ++accepted;
+  }
+  void Play(TransactionDBManager& db, bool hasServer, bool goesOn) {
+    // Only LIVE knows the starting cash: when the server confirms, it is lost until the next save of the dungeon.
+    Do(db, InitGameTransaction{.installDate = 1000, .startingCash = hasServer ? 0.0 : 50.0});
+    const std::span<const TransactionType> types = AllTransactionTypes();
+    for (uint32_t i = 1; i < 200 && (goesOn || !refused); ++i) {
+      RandomFields fields(i);
+      Do(db, Transaction(types[1 + i * 7 % (types.size() - 1)], fields));
+      if (hasServer && i % 20 == 0) db.ApplyAckTransactions(i - i % 30);
+      if (i % 70 == 0) db.Save();
+    }
+  }
+};
+
+struct Disk {
+  const char* name;
+  bool hasServer;
+  bool failsOnce;  // instead of for good
+};
+class EveryStep : public testing::TestWithParam<Disk> {};
+INSTANTIATE_TEST_SUITE_P(At, EveryStep,
+                         testing::Values(Disk{"LocalPowerCut", false, false}, Disk{"LocalFullDisk", false, true},
+                                         Disk{"ServerPowerCut", true, false}, Disk{"ServerFullDisk", true, true}),
+                         [](const auto& disk) { return disk.param.name; });
+
+TEST_P(EveryStep, NothingIsLost) {
+  const auto [name, hasServer, failsOnce] = GetParam();
+  const Log quiet;
+  bool whole = false;
+  for (int step = 0; !whole; ++step) {
+    SCOPED_TRACE(step);
+    MemoryFiles files;
+    SecretStore secrets;
+    Player player;
+    files.failAt = step;
+    files.failOnce = failsOnce;
+    {
+      RunningGame game(files, secrets, hasServer);
+      player.Play(game.db, hasServer, failsOnce);
+    }
+    whole = files.steps <= step;
+    files.failAt = -1;
+
+    RunningGame game(files, secrets, hasServer);
+    ASSERT_TRUE(game.db.IsReady());
+    ASSERT_EQ(game.db.GetNotice(), TransactionDBManager::Notice::None);
+    // What was being written when the power went may have arrived or not.
+    if (!failsOnce && player.refused && game.db.LatestLiveTransaction() > player.accepted) {
+      player.refused->Apply(player.expected, false);
+      ++player.accepted;
+    }
+    ASSERT_EQ(game.db.LatestLiveTransaction(), player.accepted);
+    ASSERT_EQ(StateOf(game.db.Live()), StateOf(player.expected));
+
+    ASSERT_TRUE(game.db.ApplyTransaction(Step(1)));
+    ASSERT_TRUE(HasStep(RunningGame(files, secrets, hasServer), 1));
+  }
+}
+
+// ---- the log
+
+// Steps 0 to 4, each one transaction, that nobody has confirmed.
+void PlayFiveSteps(MemoryFiles& files, SecretStore& secrets) {
+  RunningGame game(files, secrets, true);
+  for (int i = 0; i < 5; ++i) ASSERT_TRUE(game.db.ApplyTransaction(Step(i)));
+}
+
+size_t PlaceOf(int entry, const std::string& log) {
+  size_t place = 0;
+  for (int32_t size = 0; entry > 0; --entry, place += 1 + 4 + static_cast<size_t>(size) + 16) {
+    std::memcpy(&size, &log[place + 1], sizeof size);
+  }
+  return place;
+}
+
+TEST(TransactionLog, ACutLastEntryIsTheOnlyOneThatIsLost) {
+  const Log quiet;
+  MemoryFiles whole;
+  SecretStore secrets;
+  PlayFiveSteps(whole, secrets);
+  const std::string log = whole.files[kLogFile];
+  for (size_t size = PlaceOf(4, log); size < log.size(); ++size) {
+    MemoryFiles files = whole;
+    files.files[kLogFile].resize(size);
+    {
+      RunningGame game(files, secrets, true);
+      ASSERT_EQ(game.db.LatestLiveTransaction(), 4u) << size;
+      ASSERT_TRUE(game.db.ApplyTransaction(Step(9)));
+    }
+    ASSERT_TRUE(HasStep(RunningGame(files, secrets, true), 9)) << size;
+  }
+}
+
+TEST(TransactionLog, GoesOnBehindADamagedPlace) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  PlayFiveSteps(files, secrets);
+  std::string& log = files.files[kLogFile];
+  const size_t place = PlaceOf(3, log);
+  log.insert(place, "?");
+  const std::string rest = log.substr(place);
+  {
+    RunningGame game(files, secrets, true);
+    EXPECT_EQ(game.db.LatestLiveTransaction(), 3u);
+    for (int i = 7; i < 10; ++i) ASSERT_TRUE(game.db.ApplyTransaction(Step(i)));
+  }
+  const RunningGame game(files, secrets, true);
+  EXPECT_TRUE(HasStep(game, 2) && HasStep(game, 7) && HasStep(game, 9));
+  EXPECT_EQ(files.files["v1_transactions.lost"], rest);
+}
+
+TEST(TransactionLog, TakesABackupOnlyWhenItReachesFurther) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  PlayFiveSteps(files, secrets);
+  const std::string log = files.files[kLogFile];
+
+  // The copy back over the log was interrupted.
+  files.files["v1_transactions.bak"] = log;
+  files.files[kLogFile].resize(log.size() / 2);
+  {
+    RunningGame game(files, secrets, true);
+    EXPECT_EQ(game.db.LatestLiveTransaction(), 5u);
+    ASSERT_TRUE(game.db.ApplyTransaction(Step(5)));
+    game.db.ApplyAckTransactions(6);
+    EXPECT_FALSE(files.Exists(kLogFile));
+  }
+  // One that was forgotten long ago.
+  files.files["v1_transactions.bak"] = log;
+  const RunningGame game(files, secrets, true);
+  EXPECT_EQ(game.db.LatestLiveTransaction(), 6u);
+  EXPECT_EQ(game.db.GetNotice(), TransactionDBManager::Notice::None);
+  EXPECT_EQ(files.files[kLogFile], "");
+  EXPECT_FALSE(files.Exists("v1_transactions.bak"));
+}
+
+TEST(TransactionLog, GivesBatchesAndForgetsWhatIsConfirmed) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  RunningGame game(files, secrets, true);
+  for (int i = 0; i < 60; ++i) ASSERT_TRUE(game.db.ApplyTransaction(Step(i)));
+  const std::vector<Transaction> batch = game.db.GetTransactions(5, 50);
+  ASSERT_EQ(batch.size(), 50u);
+  for (size_t i = 0; i < batch.size(); ++i) {
+    EXPECT_EQ(batch[i].databaseVersion, i + 5);
+    EXPECT_EQ(batch[i].As<TutorialSetIdTransaction>()->tutorialId, "step " + std::to_string(i + 5));
+    EXPECT_TRUE(i == 0 || batch[i].previousToken == batch[i - 1].nextToken);
+  }
+  game.db.ApplyAckTransactions(40);
+  EXPECT_EQ(game.db.LatestAckTransaction(), 40u);
+  EXPECT_EQ(game.db.GetTransactions(40, 50).size(), 20u);
+  EXPECT_FALSE(game.db.CanReapplyAcknowledgedDB(70));
+  EXPECT_EQ(game.db.LatestAckTransaction(), 60u);
+  EXPECT_TRUE(game.db.CanReapplyAcknowledgedDB(60));
+}
+
+TEST(TransactionLog, IsShortenedOrLeftAsItWas) {
+  const Log quiet;
+  MemoryFiles longLog;
+  SecretStore secrets;
+  {
+    RunningGame game(longLog, secrets, true);
+    for (int i = 0; i < 4000; ++i) ASSERT_TRUE(game.db.ApplyTransaction(Step(i % 10)));
+  }
+  bool whole = false;
+  for (int step = 0; !whole; ++step) {
+    MemoryFiles files = longLog;
+    {
+      RunningGame game(files, secrets, true);
+      files.steps = 0;
+      files.failAt = step;
+      game.db.ApplyAckTransactions(3000);
+      EXPECT_EQ(game.db.GetTransactions(3000, 2000).size(), 1000u);
+      whole = files.steps <= step;
+    }
+    files.failAt = -1;
+    EXPECT_EQ(files.files[kLogFile].size() < longLog.files[kLogFile].size() / 3, whole) << step;
+    EXPECT_EQ(RunningGame(files, secrets, true).db.LatestLiveTransaction(), 4000u) << step;
+  }
+}
+
+// ---- transactions
+
+TEST(TransactionDB, RefusesUntilItIsReady) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  RoutineLoop loop;
+  TransactionDBManager db(files, secrets, loop);
+  EXPECT_FALSE(db.ApplyTransaction(Step(1)));
+  EXPECT_TRUE(files.files.empty());
+}
+
+TEST(TransactionDB, RefusesATransactionInsideAnother) {
+  Log log;
+  GlobalEventBus bus;
+  MemoryFiles files;
+  SecretStore secrets;
+  {
+    RunningGame game(files, secrets, true);
+    bool nested = true;
+    const Connection listener = bus.Listen<GlobalBoostUpdatedMessage>(
+        [&](const GlobalBoostUpdatedMessage&) { nested = game.db.ApplyTransaction(Step(1)); });
+    ASSERT_TRUE(game.db.ApplyTransaction(GlobalBoostRemoveTransaction{GlobalBoostType::Boost_XP}));
+    EXPECT_FALSE(nested);
+    EXPECT_THAT(log.lines, testing::Contains("[ERR] [TransactionDBBase] Cannot interrupt current Transaction!"));
+    ASSERT_TRUE(game.db.ApplyTransaction(Step(2)));
+  }
+  const RunningGame game(files, secrets, true);
+  EXPECT_EQ(game.db.LatestLiveTransaction(), 2u);
+  EXPECT_TRUE(HasStep(game, 2) && !HasStep(game, 1));
+}
+
+TEST(TransactionDB, GoesOnAfterOneWhoseTargetIsMissing) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  {
+    RunningGame game(files, secrets);
+    ASSERT_TRUE(game.db.ApplyTransaction(Step(0)));
+    ASSERT_TRUE(game.db.ApplyTransaction(GearUpgradeTransaction{.gearId = "gone", .level = 2}));
+  }
+  RunningGame game(files, secrets);
+  EXPECT_TRUE(game.db.ApplyTransaction(Step(1)));
+}
+
+TEST(TransactionDB, AGameWithoutAServerKeepsItsLogShort) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  std::string state;
+  {
+    RunningGame game(files, secrets);
+    ASSERT_TRUE(game.db.ApplyTransaction(InitGameTransaction{.installDate = 1000, .startingCash = 50}));
+    for (int i = 0; i < 2500; ++i) {
+      ASSERT_TRUE(game.db.ApplyTransaction(
+          DungeonAutoSaveTransaction_v2{"location_01", "dungeon_01", 0, i * 1.5, 0, 1001 + i}));
+    }
+    state = StateOf(game.db.Live());
+  }
+  const RunningGame game(files, secrets);
+  EXPECT_EQ(StateOf(game.db.Live()), state);
+  EXPECT_FALSE(files.Exists(kLogFile));
+  EXPECT_TRUE(game.db.IsLocal());
+  EXPECT_TRUE(RunningGame(files, secrets, true).db.IsLocal());  // for good
+}
+
+// ---- damaged files
+
+void Damage(MemoryFiles& files, const std::string& name) { files.files[name][files.files[name].size() / 2] ^= 1; }
+
+TEST(DatabaseFiles, AnyDamageLeavesWhatTheOthersKnow) {
+  const Log quiet;
+  const char* const kCopies[] = {"v1_LIVEa.db", "v1_LIVEb.db", "v1_ACKa.db", "v1_ACKb.db"};
+  for (int damaged = 0; damaged < 15; ++damaged) {
+    SCOPED_TRACE(damaged);
+    MemoryFiles files;
+    SecretStore secrets;
+    PlayFiveSteps(files, secrets);
+    {
+      RunningGame game(files, secrets, true);
+      game.db.Save();
+      game.db.ApplyAckTransactions(3);
+      ASSERT_TRUE(game.db.ApplyTransaction(Step(5)));
+    }
+    for (int i = 0; i < 4; ++i) {
+      if (damaged >> i & 1) Damage(files, kCopies[i]);
+    }
+    {
+      RunningGame game(files, secrets, true);
+      EXPECT_EQ(game.db.LatestLiveTransaction(), 6u);
+      EXPECT_EQ(game.db.GetNotice(), TransactionDBManager::Notice::None);
+      game.db.ApplyAckTransactions(4);
+      ASSERT_TRUE(game.db.ApplyTransaction(Step(6)));
+    }
+    const RunningGame game(files, secrets, true);
+    for (int i = 0; i < 7; ++i) EXPECT_TRUE(HasStep(game, i)) << i;
+  }
+}
+
+TEST(DatabaseFiles, WhenAllAreDamagedThePlayerIsToldAndTheAccountIsKnown) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  {
+    RunningGame game(files, secrets, true);
+    ASSERT_TRUE(game.db.ApplyTransaction(Step(0)));
+    ASSERT_TRUE(game.db.StoreUserCredentials("user-1", "swordfish"));
+    game.db.ApplyAckTransactions(1);
+  }
+  const std::string before = files.files["v1_ACKa.db"];
+  for (const char* copy : {"v1_LIVEa.db", "v1_LIVEb.db", "v1_ACKa.db", "v1_ACKb.db"}) Damage(files, copy);
+  const std::string damaged = files.files["v1_ACKa.db"];
+  const RunningGame game(files, secrets, true);
+  EXPECT_TRUE(game.db.IsReady());
+  EXPECT_EQ(game.db.GetNotice(), TransactionDBManager::Notice::Damaged);
+  EXPECT_TRUE(game.db.Live().user.HasCredentials());
+  EXPECT_EQ(files.files["v1_ACKa.db.old"], damaged);
+}
+
+TEST(DatabaseFiles, OfANewerGameStayAsTheyAre) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  PlayFiveSteps(files, secrets);
+  { RunningGame(files, secrets, true).db.Save(); }
+  for (const char* name : {"v1_LIVEa.db", "v1_LIVEb.db"}) {
+    std::string_view file = files.files[name];
+    std::string payload(*Unseal(file));
+    payload[12] = 99;  // the version of the database's record
+    files.files[name] = Seal(payload);
+  }
+  const std::map<std::string, std::string> before = files.files;
+  RunningGame game(files, secrets, true);
+  EXPECT_FALSE(game.db.IsReady());
+  EXPECT_EQ(game.db.GetNotice(), TransactionDBManager::Notice::NewerVersion);
+  EXPECT_FALSE(game.db.ApplyTransaction(Step(1)));
+  game.db.Save();
+  EXPECT_EQ(files.files, before);
+}
+
+// ---- the account and the restore
+
+TEST(Account, ThePasswordIsInNoFile) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  {
+    RunningGame game(files, secrets, true);
+    ASSERT_TRUE(game.db.ApplyTransaction(Step(0)));
+    ASSERT_TRUE(game.db.StoreUserCredentials("user-1", "swordfish"));
+  }
+  for (const auto& [name, bytes] : files.files) EXPECT_EQ(bytes.find("swordfish"), std::string::npos) << name;
+  const RunningGame game(files, secrets, true);
+  EXPECT_EQ(game.db.Live().user.userId, "user-1");
+  EXPECT_EQ(game.db.Live().user.password, "swordfish");
+}
+
+TEST(Restore, IsAllOrNothing) {
+  Log quiet;
+  GameDatabase downloaded;
+  downloaded.user = {"user-2", "marlin"};
+  downloaded.statistics.tutorial.SetId("step 100");
+  downloaded.statistics.sequenceToken = "old";
+  downloaded.inventory.sequenceToken = "new";
+  downloaded.inventory.databaseVersion = 70;
+  for (const bool failsOnce : {false, true}) {
+    bool whole = false;
+    for (int step = 0; !whole; ++step) {
+      SCOPED_TRACE(testing::Message() << step << (failsOnce ? " once" : ""));
+      MemoryFiles files;
+      SecretStore secrets;
+      PlayFiveSteps(files, secrets);
+      bool restored = false;
+      {
+        RunningGame game(files, secrets, true);
+        ASSERT_TRUE(game.db.StoreUserCredentials("user-1", "swordfish"));
+        game.db.ApplyAckTransactions(2);
+        files.steps = 0;
+        files.failAt = step;
+        files.failOnce = failsOnce;
+        restored = game.db.RestoreFromServer(downloaded);
+        EXPECT_EQ(game.db.IsReady(), !restored);
+        whole = files.steps <= step;
+      }
+      files.failAt = -1;
+      RunningGame game(files, secrets, true);
+      ASSERT_TRUE(game.db.IsReady());
+      ASSERT_EQ(game.db.LatestLiveTransaction(), restored ? 70u : 5u);
+      ASSERT_EQ(game.db.LatestAckTransaction(), restored ? 70u : 2u);
+      EXPECT_EQ(HasStep(game, 100), restored);
+      EXPECT_EQ(HasStep(game, 4), !restored);
+      EXPECT_EQ(game.db.Live().user.userId, restored ? "user-2" : "user-1");
+      EXPECT_EQ(game.db.Live().user.password, restored ? "marlin" : "swordfish");
+      ASSERT_TRUE(game.db.ApplyTransaction(Step(5)));
+      EXPECT_TRUE(!restored || game.db.GetTransactions(70, 1).at(0).previousToken == "new");
+    }
+  }
+}
+
+}  // namespace

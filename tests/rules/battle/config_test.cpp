@@ -5,7 +5,6 @@
 #include "arena.h"
 #include "rules/battle/config/encounter.h"
 #include "rules/battle/config/hero_filter.h"
-#include "rules/battle/config/hero_gear.h"
 
 namespace morvane::rules {
 
@@ -46,38 +45,25 @@ TEST(HeroConfig, DescribesItsSpecial) {
             "Thief ignores 10-25 % for 2.5 s, stuns 1.5 s, 29 %");
 }
 
-TEST(HeroGear, OnlyBetterFreeItemsCount) {
+TEST(AttributeManager, AddsWhatIsWorn) {
   GearItemConfig sword;
   sword.id = "sword";
-  sword.slot = GearSlotType::Weapon;
-  sword.rarity = GearRarity::Common;
-  sword.classRestriction = HeroClassType::Warrior;
   sword.balancing = {{HeroAttributeType::Strength, {.baseValue = 10, .growth = 1}}};
   GearMainConfig gear;
   gear.gearItemConfig = {&sword};
-  Inventory inventory;
-  HeroConfig warrior;
-  warrior.classType = HeroClassType::Warrior;
-  HeroData hero("hero", "warrior", 1, Rarity::Common);
-  const auto isBetter = [&] { return HasAvailableItemForAnySlot(warrior, hero, inventory, gear); };
-
-  EXPECT_FALSE(isBetter());
-  inventory.gear.AddGear({"a", "sword", 5});
-  EXPECT_TRUE(isBetter());
+  gear.gearEnchantmentConfig = {{HeroAttributeType::Dodge, 0, 0.5, 10}};
+  InventoryGear inventory;
+  inventory.AddGear({"a", "sword", 5, false, {{HeroAttributeType::Dodge, 0, 4}}});
+  HeroData hero("", "", 1, Rarity::Common);
   hero.SetGear(GearSlotType::Weapon, "a");
-  inventory.heroes.SetHero(hero);
-  inventory.gear.AddGear({"b", "sword", 5});
-  EXPECT_FALSE(isBetter()) << "equally good";
-  inventory.gear.AddGear({"b", "sword", 6});
-  EXPECT_TRUE(isBetter());
-  warrior.classType = HeroClassType::Mage;
-  EXPECT_FALSE(isBetter());
 
   const HeroTables heroTables;
-  const BattleTables tables(heroTables, &gear, &inventory.gear);
-  const AttributeManager attributes(warrior, hero, tables);
+  const BattleTables tables(heroTables, &gear, &inventory);
+  const AttributeManager attributes(HeroConfig(), hero, tables);
   EXPECT_EQ(attributes.GetAttribute(HeroAttributeType::Strength), 15);
-  EXPECT_TRUE(attributes.IsModifiedByGear(HeroAttributeType::Strength));
+  EXPECT_EQ(attributes.GetAttribute(HeroAttributeType::Dodge), 0.2);
+  EXPECT_TRUE(attributes.IsModifiedByGear(HeroAttributeType::Dodge));
+  EXPECT_FALSE(attributes.IsModifiedByGear(HeroAttributeType::MaxHealth));
 }
 
 static EncounterFormation Wave(std::initializer_list<int32_t> levels) {

@@ -120,7 +120,8 @@ void AttributeModifierConfig::End(BattleModifier& modifier) const {
       entity->RemovePercentageBonus(attributeType, attributeModifier);
   }
 }
-void AttributeModifierConfig::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void AttributeModifierConfig::FillPlaceholders(std::string& text, const std::string& prefix,
+                                               const BattleTables& tables) const {
   const HeroAttributeConfig* attribute = tables.heroTables ? tables.heroTables->GetConfig(attributeType) : nullptr;
   if (attribute) {
     const std::string value = attribute->FormattedValueModificationString(attributeModifier, false, false, false, true);
@@ -146,7 +147,8 @@ void DealDamageModifier::Check(Problems& problems) const {
 // One carrier for all lightning of its kind.
 EntityId DealDamageModifier::FindCarrier(BattleSimulation& battle) const {
   for (const BattleEntity& entity : battle.State().Entities()) {
-    if (&entity.config == lightningConfig.Get() && entity.isInvulnerable && entity.teamId == kNeutralTeam) return entity.id;
+    if (&entity.config == lightningConfig.Get() && entity.isInvulnerable && entity.teamId == kNeutralTeam)
+      return entity.id;
   }
   const HeroData hero({}, lightningConfig->heroId, 1, Rarity::Unknown);
   const auto carrier = std::make_shared<BattleEntity>(*lightningConfig, hero, battle.Tables());
@@ -194,7 +196,8 @@ void DealStunModifier::OnChanged(BattleModifier& modifier) const {
     modifier.battle.Send(*target, StunMessage{.stunTime = stunDuration, .isHidden = isHidden});
   modifier.OnTriggered();
 }
-void DealStunModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void DealStunModifier::FillPlaceholders(std::string& text, const std::string& prefix,
+                                        const BattleTables& tables) const {
   Fill(text, prefix + "stunDuration", Decimal(stunDuration), Case::DoesNotMatter);
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
@@ -212,7 +215,8 @@ void LifestealModifier::Start(BattleModifier& modifier) const {
   }));
 }
 void LifestealModifier::OnChanged(BattleModifier& modifier) const { modifier.isActive = modifier.CheckCondition(); }
-void LifestealModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void LifestealModifier::FillPlaceholders(std::string& text, const std::string& prefix,
+                                         const BattleTables& tables) const {
   Fill(text, prefix + "lifestealPercentage", Decimal(lifestealPercentage * 100));
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
@@ -238,7 +242,8 @@ void RegenerateActionPointsModifier::OnChanged(BattleModifier& modifier) const {
   for (BattleEntity* target : modifier.FindTargets())
     modifier.battle.Send(*target, RegenerateActionPointsMessage{.points = actionPoints});
 }
-void RegenerateActionPointsModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void RegenerateActionPointsModifier::FillPlaceholders(std::string& text, const std::string& prefix,
+                                                      const BattleTables& tables) const {
   Fill(text, prefix + "actionPoints", std::to_string(actionPoints));
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
@@ -251,7 +256,8 @@ void RegenerateHealthModifier::OnChanged(BattleModifier& modifier) const {
   if (!IsDue(modifier)) return;
   for (BattleEntity* target : modifier.FindTargets()) HealByShare(modifier.battle, *target, healPercentage);
 }
-void RegenerateHealthModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void RegenerateHealthModifier::FillPlaceholders(std::string& text, const std::string& prefix,
+                                                const BattleTables& tables) const {
   Fill(text, prefix + "healPercentage", Whole(healPercentage * 100));
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
@@ -273,7 +279,8 @@ void SurvivalModifier::Start(BattleModifier& modifier) const {
         message.isBlocked = true;
       }));
 }
-void SurvivalModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void SurvivalModifier::FillPlaceholders(std::string& text, const std::string& prefix,
+                                        const BattleTables& tables) const {
   Fill(text, prefix + "healPercentage", Whole(healPercentage * 100));
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }

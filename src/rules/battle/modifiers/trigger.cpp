@@ -26,7 +26,9 @@ EnumNames NamesOf(HeroDiedTrigger::ConditionType) {
   static constexpr const char* kNames[] = {"AlliedHero", "EnemyHero"};
   return MakeNames(kNames);
 }
-void HeroDiedTrigger::FillPlaceholders(std::string& text) const { Fill(text, "heroesDiedTriggerCount", std::to_string(numberOfHeroes)); }
+void HeroDiedTrigger::FillPlaceholders(std::string& text) const {
+  Fill(text, "heroesDiedTriggerCount", std::to_string(numberOfHeroes));
+}
 void HeroDiedTrigger::Serialize(Archive& ar) {
   ar("conditionType", conditionType);
   ar.Main("numberOfHeroes", numberOfHeroes);
@@ -44,7 +46,9 @@ void HeroDiedTrigger::Start(BattleModifier& modifier, TriggerState& state) const
   });
 }
 
-void MaxCountTrigger::FillPlaceholders(std::string& text) const { Fill(text, "maxTriggerCount", std::to_string(maxCount)); }
+void MaxCountTrigger::FillPlaceholders(std::string& text) const {
+  Fill(text, "maxTriggerCount", std::to_string(maxCount));
+}
 void MaxCountTrigger::Serialize(Archive& ar) { ar.Main("maxCount", maxCount); }
 
 // ---- time
@@ -59,7 +63,9 @@ static void StartWait(BattleModifier& modifier, TriggerState& state, float secon
   if (!std::exchange(state.isWaiting, true)) modifier.battle.Run(FinishAfter(modifier, state, seconds), &modifier);
 }
 
-void RepeatTrigger::FillPlaceholders(std::string& text) const { Fill(text, "repeatTriggerInterval", Decimal(everyXSeconds)); }
+void RepeatTrigger::FillPlaceholders(std::string& text) const {
+  Fill(text, "repeatTriggerInterval", Decimal(everyXSeconds));
+}
 void RepeatTrigger::Serialize(Archive& ar) { ar.Main("everyXSeconds", everyXSeconds); }
 void RepeatTrigger::Check(Problems& problems) const {
   if (!(everyXSeconds > 0)) problems.Add("everyXSeconds", "must be above 0, or it repeats for ever at once");
@@ -69,13 +75,17 @@ void RepeatTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
 }
 void RepeatTrigger::OnTriggered(BattleModifier& modifier, TriggerState& state) const { Start(modifier, state); }
 
-void TimedAfterSecondsTrigger::FillPlaceholders(std::string& text) const { Fill(text, "triggerAfter", Decimal(afterSeconds)); }
+void TimedAfterSecondsTrigger::FillPlaceholders(std::string& text) const {
+  Fill(text, "triggerAfter", Decimal(afterSeconds));
+}
 void TimedAfterSecondsTrigger::Serialize(Archive& ar) { ar.Main("afterSeconds", afterSeconds); }
 void TimedAfterSecondsTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
   StartWait(modifier, state, afterSeconds);
 }
 
-void TimedFirstSecondsTrigger::FillPlaceholders(std::string& text) const { Fill(text, "triggerFirst", Decimal(firstSeconds)); }
+void TimedFirstSecondsTrigger::FillPlaceholders(std::string& text) const {
+  Fill(text, "triggerFirst", Decimal(firstSeconds));
+}
 void TimedFirstSecondsTrigger::Serialize(Archive& ar) { ar.Main("firstSeconds", firstSeconds); }
 void TimedFirstSecondsTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
   StartWait(modifier, state, firstSeconds);

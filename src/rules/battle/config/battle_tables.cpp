@@ -37,13 +37,15 @@ BattleTables::BattleTables(const HeroTables& heroes, const GearMainConfig* gear,
     for (size_t target = 0; faction && target < kFactionCount; ++target)
       damageBonus_[attacker][target] = faction->GetDamageBonus(static_cast<Faction>(target));
   }
+  std::string unknown;
   const EnumNames names = NamesOf(HeroAttributeType::Unknown);
   for (int i = 1; i < names.count; ++i) {
     const auto type = static_cast<HeroAttributeType>(names.ValueAt(i));
     const HeroAttributeConfig* attribute = heroes.GetConfig(type);
-    if (!attribute) kLog.Error("Nothing limits " + std::string(NameOf(type)));
+    if (!attribute) unknown.append(" ").append(NameOf(type));
     if (attribute && attribute->clampValue) limits_[IndexOf(type)] = {attribute->minValue, attribute->maxValue};
   }
+  if (!unknown.empty()) kLog.Error("Nothing is said about these attributes:" + unknown);
 }
 
 double BattleTables::GetDamageBonus(Faction attacker, Faction target) const {

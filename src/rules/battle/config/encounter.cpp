@@ -74,7 +74,8 @@ void RemoveClearedWaves(Waves& waves, const std::vector<HeroStateData>& heroStat
 std::vector<HeroConfigAndDb> GetAllValidHeroConfigAndDbs(const Waves& waves) {
   std::vector<HeroConfigAndDb> all;
   for (const EncounterFormation& wave : waves)
-    std::ranges::copy_if(wave, std::back_inserter(all), [](const HeroConfigAndDb& enemy) { return bool{enemy.config}; });
+    std::ranges::copy_if(wave, std::back_inserter(all),
+                         [](const HeroConfigAndDb& enemy) { return bool{enemy.config}; });
   return all;
 }
 
@@ -169,7 +170,9 @@ void SequentialEncounterConfig::Serialize(Archive& ar) {
   ar("milestoneList", milestoneList);
 }
 
-int32_t SequentialEncounterConfig::GetLevelForMilestone(int32_t index) const { return ToInt(levelCurve.GetValue(index)); }
+int32_t SequentialEncounterConfig::GetLevelForMilestone(int32_t index) const {
+  return ToInt(levelCurve.GetValue(index));
+}
 
 Waves SequentialEncounterConfig::GetWaves(int32_t index, HeroConfigList enemies) const {
   const Milestone& milestone = milestoneList.at(static_cast<size_t>(index));

@@ -99,8 +99,7 @@ class BattleEntity : public std::enable_shared_from_this<BattleEntity> {
   const AbstractAction* ChooseAction(const BattleSimulation& battle) const;
   void FinishStatusEffect(BattleSimulation& battle, const Process& process);
   void Leave();
-  template <class Change>
-  void ChangeAttribute(HeroAttributeType type, Change change);
+  void KeepHealthFraction(double oldMaximum);
 
   AttributeManager attributes_;
   int32_t actionPoints_ = 0;

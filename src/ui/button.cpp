@@ -1,5 +1,6 @@
 #include "ui/button.h"
 
+#include "engine/animator.h"
 #include "engine/input.h"
 #include "engine/world.h"
 #include "foundation/settings.h"
@@ -30,7 +31,9 @@ void StatefulButton::SetState(bool enabled) {
 }
 
 void StatefulButton::SetSelected(bool selected) {
-  if (std::exchange(isSelected_, selected) != selected) ColorTexts();
+  if (std::exchange(isSelected_, selected) == selected) return;
+  ColorTexts();
+  if (Animator* animator = Object().Get<Animator>()) animator->SetBool("selected", selected);
 }
 
 static void SetSprites(PictureRef& normal, PictureRef& pressed, PictureRef to, PictureRef toPressed) {

@@ -6,6 +6,7 @@
 #include "foundation/settings.h"
 #include "ui/effect_layer.h"
 #include "ui/localizable_text.h"
+#include "ui/vector_field.h"
 
 namespace morvane::ui {
 
@@ -121,6 +122,7 @@ void StatefulButton::Serialize(Archive& ar) {
   element.Serialize(ar);
   ar.Optional("contentText", contentText_);
   ar.Optional("contentTransform", contentTransform_);
+  ReadVector(ar, "contentOffset", contentOffset_);
   ar("enabledImage", enabledLook_.normal);
   ar("enabledPressedImage", enabledLook_.pressed);
   ar("disabledImage", disabledLook_.normal);

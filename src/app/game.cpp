@@ -1,5 +1,6 @@
 #include "app/game.h"
 
+#include "app/boot_context.h"
 #include "app/classes.h"
 #include "app/showcase.h"
 #include "engine/platform.h"
@@ -29,6 +30,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
     if (rules) rules->dungeons.Update(engine.world.time.frame);
   });
   ui.lifecycle.SwitchState(SceneMapping::Boot);
+  engine.world.EndFrame();  // so that it stands in the first one
 }
 
 // What is broken is left out, and the game starts without it.
@@ -48,13 +50,12 @@ void Game::Leave() {
 
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {
-    isInMainScene_ = true;
     const Template* const shown = content.FindTemplate(shown_.empty() ? "kit_page" : shown_);
     if (!shown) throw std::runtime_error("there is no template " + shown_);
     Show(*shown, engine, content);
   });
 }
 
-bool Game::HasStarted() const { return isInMainScene_ && !LoadingScreenContext::BlocksInput(); }
+bool Game::HasStarted() const { return !BootContext::Instance() && !LoadingScreenContext::BlocksInput(); }
 
 }  // namespace morvane::app

@@ -67,6 +67,12 @@ Renderer::~Renderer() {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+int Renderer::RefreshRate() const {
+  SDL_DisplayMode mode;
+  const bool isKnown = SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &mode) == 0;
+  return isKnown && mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+}
+
 void Renderer::FindStage() {
   glm::ivec2 window{0};
   SDL_GetRendererOutputSize(renderer_, &window.x, &window.y);

@@ -48,6 +48,7 @@ class Renderer {
   glm::ivec2 Size() const { return size_; }
   glm::ivec2 Corner() const { return corner_; }          // in the window
   float Scale() const { return size_.x / kStageWidth; }  // pixels for a point
+  int RefreshRate() const;                               // pictures a second that the display can show
   void Resize(glm::ivec2 window);                        // as if the player had done it
 
   void BeginFrame();                                       // learns the size of the window and clears it

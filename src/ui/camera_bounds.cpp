@@ -1,0 +1,56 @@
+#include "ui/camera_bounds.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "engine/scene_object.h"
+#include "ui/vector_field.h"
+
+namespace morvane::ui {
+
+Volume Bounds::GetVolume() const { return {Object().WorldPlace(), size_}; }
+void Bounds::Serialize(Archive& ar) { ReadVector(ar, "size", size_); }
+
+static bool IsThere(const Ref<Bounds>& bounds) { return bounds && bounds->IsRunning(); }
+
+bool CameraTargetCollider::IsInCollider() const { return std::any_of(inside_.begin(), inside_.end(), IsThere); }
+
+glm::vec3 CameraTargetCollider::GetLastClosesPoint(glm::vec3 position) const {
+  glm::vec3 closest = position;
+  float least = INFINITY;
+  for (const Ref<Bounds>& bounds : left_) {
+    if (!IsThere(bounds)) continue;
+    const glm::vec3 point = bounds->GetVolume().ClosestPoint(position);
+    const float distance = glm::distance(point, position);
+    if (distance >= least) continue;
+    least = distance;
+    closest = point;
+  }
+  return closest;
+}
+
+void CameraTargetCollider::ResetCollider() {
+  inside_.clear();
+  left_.clear();
+}
+
+void CameraTargetCollider::Follow(glm::vec3 pivot) {
+  for (size_t i = 0; i < Bounds::All().size(); ++i) {
+    Bounds& bounds = *Bounds::All()[i];
+    const auto known = std::find(inside_.begin(), inside_.end(), Ref<Bounds>(&bounds));
+    const bool wasInside = known != inside_.end();
+    const bool isInside = bounds.GetVolume().Contains(pivot);
+    if (isInside == wasInside) continue;
+    if (isInside) {
+      inside_.emplace_back(&bounds);
+      bounds.Touched();
+      continue;
+    }
+    inside_.erase(known);
+    if (std::find(left_.begin(), left_.end(), Ref<Bounds>(&bounds)) == left_.end()) left_.emplace_back(&bounds);
+    if (left_.size() > 6) left_.erase(left_.begin());
+    bounds.Left();
+  }
+}
+
+}  // namespace morvane::ui

@@ -1,0 +1,46 @@
+#pragma once
+// Where the player may drag the camera to.
+#include <glm/vec3.hpp>
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/ray.h"
+#include "foundation/signal.h"
+
+namespace morvane::ui {
+
+// A box around its place. It also tells when the camera's pivot comes and goes.
+class Bounds final : public Component {
+ public:
+  Signal<> Touched;
+  Signal<> Left;
+
+  Volume GetVolume() const;
+  static const std::vector<Bounds*>& All() { return all_; }  // that are active
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnEnable() override { all_.push_back(this); }
+  void OnDisable() override { std::erase(all_, this); }
+
+  static inline std::vector<Bounds*> all_;
+  glm::vec3 size_{1};
+};
+
+// Remembers which bounds the pivot is in, and which ones it has left.
+class CameraTargetCollider {
+ public:
+  bool IsInCollider() const;
+  // The nearest point in those that it has left last; the place itself when there are none.
+  glm::vec3 GetLastClosesPoint(glm::vec3 position) const;
+  void ResetCollider();
+
+  void Follow(glm::vec3 pivot);  // in each frame
+
+ private:
+  std::vector<Ref<Bounds>> inside_;
+  std::vector<Ref<Bounds>> left_;  // the oldest first, six at most
+};
+
+}  // namespace morvane::ui

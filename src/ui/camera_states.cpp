@@ -1,0 +1,76 @@
+#include "ui/camera_states.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "engine/world.h"
+#include "foundation/log.h"
+#include "ui/tutorials.h"
+
+namespace morvane::ui {
+
+glm::vec3 DampedGlide(glm::vec3 current, glm::vec3 target, glm::vec3& speed, float smoothTime, float seconds) {
+  const float omega = 2 / std::max(0.0001f, smoothTime);
+  const float x = omega * seconds;
+  const float decay = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+  const glm::vec3 change = current - target;
+  const glm::vec3 step = (speed + omega * change) * seconds;
+  speed = (speed - omega * step) * decay;
+  const glm::vec3 result = target + (change + step) * decay;
+  if (glm::dot(target - current, result - target) <= 0) return result;
+  speed = glm::vec3(0);  // it would have gone past
+  return target;
+}
+
+static std::optional<glm::vec3> GroundUnder(const View& view, glm::vec2 position) {
+  const Ray ray = view.RayThrough(position);
+  const std::optional<float> distance = HitGround(ray);
+  if (!distance) return std::nullopt;
+  return ray.At(*distance);
+}
+
+static void GlidePivot(SimpleCamera& camera, glm::vec3 target, float smoothTime) {
+  const float seconds = camera.GetWorld().time.frame;
+  if (seconds <= 0) return;
+  camera.SetPivotPosition(
+      DampedGlide(camera.PivotPosition(), target, camera.IntendInfo.positionDamp, smoothTime, seconds));
+}
+
+void CameraDungeonState::BeginState() { LogPlain(LogSeverity::Info, "CameraDungeonState.BeginState"); }
+
+void CameraDungeonState::OnUpdate() {
+  if (!CanStartTutorial()) Pan(context->GetWorld().time.frame);
+  input_.Update();
+  GlidePivot(*context, context->IntendInfo.targetPosition, context->targetPositionSmoothTime);
+}
+
+void CameraDungeonState::Pan(float seconds) {
+  CameraIntendInfo& intend = context->IntendInfo;
+  if (const auto panning = input_.CheckPanning()) {
+    const View view = context->GetCamera().GetView();
+    const glm::vec2 delta = panning->delta * context->scrollSensitivity;
+    const auto now = GroundUnder(view, panning->position), before = GroundUnder(view, panning->position - delta);
+    if (now && before) {
+      intend.targetPosition += *now - *before;
+      intend.cameraVelocity = intend.positionDamp;  // when the finger lets go, it rolls on
+      intend.cameraVelocityDamp = glm::vec3(0);
+    }
+  } else {
+    constexpr float kRollsOn = 0.1f;
+    intend.cameraVelocity =
+        DampedGlide(intend.cameraVelocity, glm::vec3(0), intend.cameraVelocityDamp, kRollsOn, seconds);
+    intend.targetPosition += intend.cameraVelocity * seconds;
+  }
+  if (context->cameraCollider.IsInCollider()) return;
+  const glm::vec3 inside = context->cameraCollider.GetLastClosesPoint(intend.targetPosition);
+  intend.targetPosition += (inside - intend.targetPosition) * std::clamp(seconds * 10, 0.f, 1.f);
+}
+
+void CameraMoveToTargetState::BeginState() { LogPlain(LogSeverity::Info, "CameraBossPreviewState"); }
+
+void CameraMoveToTargetState::OnUpdate() {
+  context->IntendInfo.targetPosition.y = 0;
+  GlidePivot(*context, context->IntendInfo.targetPosition, 0.075f);
+}
+
+}  // namespace morvane::ui

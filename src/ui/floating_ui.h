@@ -1,0 +1,69 @@
+#pragma once
+// Labels and markers that hang over something in the world.
+//
+//   FloatingUiManager::Instance()->AddFloatingUI(areaLabel, area.Object());
+#include <optional>
+
+#include "engine/image.h"
+#include "foundation/one.h"
+#include "foundation/part.h"
+#include "foundation/timer.h"
+#include "ui/object_pool.h"
+
+namespace morvane::ui {
+
+class FloatingUI : public Poolable {
+ public:
+  void SetTarget(const SceneObject& target);
+  void SetTarget(glm::vec3 position);
+  const glm::vec3& Offset() const { return offset_; }  // from there, in the world
+
+  void Serialize(Archive& ar) override;
+
+ protected:
+  void LateUpdate() override;
+
+ private:
+  glm::vec3 offset_{0};
+  Ref<const SceneObject> target_;
+  std::optional<glm::vec3> position_;
+};
+
+// The layer on which they hang, below all menus.
+class FloatingUiManager final : public Component, public One<FloatingUiManager> {
+ public:
+  // It follows the object, and goes back to its pool with it.
+  template <class Label>
+  Label& AddFloatingUI(TemplateRef<Label> which, const SceneObject& target) {
+    Label& label = PooledObjectManager::Instance()->GetTypedObject(which, Object());
+    label.SetTarget(target);
+    return label;
+  }
+  // It stays at a place, twice its offset above it.
+  template <class Label>
+  Label& AddFloatingUI(TemplateRef<Label> which, glm::vec3 position) {
+    Label& label = PooledObjectManager::Instance()->GetTypedObject(which, Object());
+    label.SetTarget(position + label.Offset());
+    return label;
+  }
+};
+
+// How long something still takes, as a ring or a column that fills.
+class ChargingTimerUi final : public FloatingUI {
+ public:
+  // Goes back to its pool when the timer is done or gone.
+  void SetTimer(ChargingTimer& timer);
+  void SetFill(float share);
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnPooledInit() override { done_.End(); }
+  void Update() override;
+
+  Part<Image> spinner_, filler_;
+  ChargingTimer* timer_ = nullptr;
+  Connection done_;  // lives as long as the timer
+};
+
+}  // namespace morvane::ui

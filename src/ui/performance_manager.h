@@ -1,0 +1,46 @@
+#pragma once
+// How much the game asks of the device: three levels of graphics, three frame rates, and whether it keeps up.
+#include <array>
+#include <deque>
+
+#include "foundation/archive.h"
+#include "foundation/one.h"
+#include "foundation/settings.h"
+
+namespace morvane::engine {
+class Engine;
+}
+
+namespace morvane::ui {
+
+struct GraphicsChangedEvent {
+  GraphicsLevel graphicsLevel;
+};
+
+class PerformanceManager : public One<PerformanceManager> {
+ public:
+  explicit PerformanceManager(Engine& engine) : engine_(engine) {}
+
+  // Both are stored as the player's choice.
+  void SetGraphicsLevel(GraphicsLevel level);
+  void SetFrameRate(FrameRateLevel level);
+  GraphicsLevel CurrentGraphicsLevel() const { return currentGraphicsLevel_; }
+  // Pictures that cameras draw for the interface are so much smaller.
+  float RenderScale() const;
+
+  // Frames in each of the last ten seconds.
+  void ResetFrameSamples() { frameSamples_.clear(); }
+  float GetAverageFPS() const;  // not a number without samples
+  void ApplyGraphicsLevelByFrameRate();
+
+  void Step(float realSeconds);
+
+ private:
+  Engine& engine_;
+  GraphicsLevel currentGraphicsLevel_ = GraphicsLevel::None;
+  int32_t frameCounter_ = 0;
+  float elapsedTime_ = 0;
+  std::deque<int32_t> frameSamples_;
+};
+
+}  // namespace morvane::ui

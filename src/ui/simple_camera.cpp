@@ -1,0 +1,188 @@
+#include "ui/simple_camera.h"
+
+#include <algorithm>
+#include <glm/common.hpp>
+#include <glm/geometric.hpp>
+
+#include "engine/scene_object.h"
+#include "engine/world.h"
+#include "ui/camera_states.h"
+#include "ui/clickable_info.h"
+
+namespace morvane::ui {
+
+void SimpleCamera::Awake() {
+  targetLenseShift_ = camera_->lensShift;
+  IntendInfo.radius = radius;
+  if (!autoInit_) return;
+  SetState(std::make_shared<CameraDungeonState>());
+  if (!autoConfig_) return;
+  ApplyConfig(*autoConfig_);
+  InstantApplyIntend();
+}
+
+// ---- each frame
+
+template <class T>
+static void Ease(T& value, T target, float rate) {
+  value += (target - value) * std::clamp(rate, 0.f, 1.f);
+}
+
+void SimpleCamera::MoveCamera() {
+  EaseTowardsTargets(FrameTime());
+  PlaceCamera();
+  cameraCollider.Follow(PivotPosition());
+  if (!std::exchange(skipFrame_, false)) {
+    AnswerFingers();
+    states_.OnUpdate();
+    PlaceCamera();  // the pivot takes its parts along, and the camera follows in its own time
+  }
+  OnCameraMoved();
+}
+
+void SimpleCamera::EaseTowardsTargets(float seconds) {
+  const float rate = seconds * lerpSpeed;
+  if (clampRotation_) {
+    Ease(xRot_, std::clamp(xRot_, minXRot_, maxXRot_), rate);
+    Ease(yRot_, std::clamp(yRot_, minYRot_, maxYRot_), rate);
+  }
+  Ease(radius, IntendInfo.radius, seconds * 10);
+  Ease(cameraPosition_, SeenFrom(PivotPosition()), rate);
+  Ease(camera_->fieldOfView, targetFov_, rate);
+  Ease(camera_->lensShift, targetLenseShift_, rate / 2);
+}
+
+void SimpleCamera::PlaceCamera() {
+  const glm::vec3 way = PivotPosition() - cameraPosition_;
+  Place place{cameraPosition_};
+  if (glm::length(way) > 0) place.rotation = LookRotation(way);
+  camera_->Object().SetWorldPlace(place);
+  const float nearer = glm::length(way) - maxRadius_;
+  camera_->fogStart = fogStart_ + nearer;
+  camera_->fogEnd = fogEnd_ + nearer;
+}
+
+glm::vec3 SimpleCamera::SeenFrom(glm::vec3 pivot) const {
+  return pivot + Turned(xRot_, yRot_) * glm::vec3(0, 0, -radius);
+}
+
+void SimpleCamera::AnswerFingers() {
+  if (const auto position = input_.CheckClicked()) ClickAt(*position);
+  if (const auto zoomFactor = input_.CheckZoom()) SetRadius(*zoomFactor);
+  input_.Update();
+}
+
+void SimpleCamera::ClickAt(glm::vec2 position) {
+  const Ray ray = camera_->GetView().RayThrough(position);
+  ClickableInfo* nearest = nullptr;
+  float least = INFINITY;
+  GetWorld().Each<ClickableInfo>([&](ClickableInfo& clickable) {
+    const std::optional<float> distance = Hit(ray, clickable.GetVolume());
+    if (!distance || *distance >= least) return;
+    least = *distance;
+    nearest = &clickable;
+  });
+  if (nearest) nearest->OnClick();
+}
+
+// ---- where it is sent
+
+void SimpleCamera::ApplyConfig(const SimpleCameraConfig& config) {
+  targetFov_ = config.targetFov;
+  xRot_ = config.xRot;
+  yRot_ = config.yRot;
+  minXRot_ = config.minXRot;
+  maxXRot_ = config.maxXRot;
+  minYRot_ = config.minYRot;
+  maxYRot_ = config.maxYRot;
+  minRadius_ = config.minRadius;
+  maxRadius_ = config.maxRadius;
+  SetRadiusValue(config.radius);
+  fogStart_ = config.fogStart;
+  fogEnd_ = config.fogEnd;
+}
+
+void SimpleCamera::InstantApplyIntend() {
+  radius = IntendInfo.radius;
+  cameraPosition_ = SeenFrom(IntendInfo.targetPosition);
+  camera_->fieldOfView = targetFov_;
+  camera_->lensShift = targetLenseShift_;
+  PlaceCamera();
+}
+
+void SimpleCamera::SetRadius(float zoomFactor) {
+  SetRadiusValue(std::max(minRadius_, std::min(radius * zoomFactor, maxRadius_)));
+}
+
+void SimpleCamera::AddRotation(float& rotation, float degrees, float least, float most) {
+  rotation += degrees;
+  if (rotation > 360) {
+    rotation -= 360;
+  } else if (rotation < 0) {
+    rotation += 360;
+  }
+  rotation = std::max(least * 0.9f, std::min(rotation, most * 1.1f));  // a drag may go a little too far
+}
+
+void SimpleCamera::UnlockRotation() {
+  clampRotation_ = false;
+  minXRot_ = minYRot_ = 0;
+  maxXRot_ = maxYRot_ = 360;
+}
+
+glm::vec3 SimpleCamera::PivotPosition() const { return Object().WorldPlace().position; }
+
+void SimpleCamera::SetPivotPosition(glm::vec3 position) {
+  Place place = Object().WorldPlace();
+  place.position = position;
+  Object().SetWorldPlace(place);
+}
+
+// ---- intentions
+
+void SimpleCamera::SaveIntention(const std::string& name) {
+  const glm::vec3 pivot = PivotPosition();
+  CameraIntendInfo& saved = cameraStateStore_[name] = IntendInfo;
+  saved.targetPosition = cameraCollider.IsInCollider() ? pivot : cameraCollider.GetLastClosesPoint(pivot);
+}
+
+void SimpleCamera::LoadIntention(const std::string& name) {
+  const auto saved = cameraStateStore_.find(name);
+  if (saved == cameraStateStore_.end()) return;
+  IntendInfo = saved->second;
+  SetPivotPosition(IntendInfo.targetPosition);
+}
+
+void SimpleCamera::LoadRadius(const std::string& name) {
+  const auto saved = cameraStateStore_.find(name);
+  if (saved != cameraStateStore_.end()) IntendInfo.radius = saved->second.radius;
+}
+
+// ---- content
+
+void SimpleCamera::Serialize(Archive& ar) {
+  ar("camera", camera_);
+  ar("autoInit", autoInit_);
+  ar.Optional("autoConfig", autoConfig_);
+  ar("radius", radius);
+  ar("lerpSpeed", lerpSpeed);
+  ar("targetPositionSmoothTime", targetPositionSmoothTime);
+  ar("scrollSensitivity", scrollSensitivity);
+}
+
+void SimpleCameraConfig::Serialize(Archive& ar) {
+  ar("targetFov", targetFov);
+  ar("xRot", xRot);
+  ar("yRot", yRot);
+  ar("minXRot", minXRot);
+  ar("maxXRot", maxXRot);
+  ar("minYRot", minYRot);
+  ar("maxYRot", maxYRot);
+  ar("minRadius", minRadius);
+  ar("maxRadius", maxRadius);
+  ar("radius", radius);
+  ar("fogStart", fogStart);
+  ar("fogEnd", fogEnd);
+}
+
+}  // namespace morvane::ui

@@ -1,0 +1,57 @@
+#include "ui/touch_camera_input.h"
+
+#include <glm/geometric.hpp>
+
+namespace morvane::ui {
+
+static const std::vector<Touch>& Fingers() {
+  static const std::vector<Touch> none;
+  return Input::Instance() ? Input::Instance()->Touches() : none;
+}
+
+bool TouchCameraInputHelper::IsIgnored() const {
+  return !forceOverUi_ && !Fingers().empty() && Fingers().front().isOverInterface;
+}
+
+std::optional<glm::vec2> TouchCameraInputHelper::CheckClicked() const {
+  if (Fingers().size() != 1 || wasPinching_ || isDragging_ || IsIgnored()) return std::nullopt;
+  const Touch& finger = Fingers().front();
+  if (finger.phase != Touch::Phase::Ended) return std::nullopt;
+  return finger.position;
+}
+
+std::optional<TouchCameraInputHelper::Panning> TouchCameraInputHelper::CheckPanning() const {
+  if (Fingers().size() != 1 || IsIgnored()) return std::nullopt;
+  const Touch& finger = Fingers().front();
+  return Panning{finger.position, -finger.movement};
+}
+
+std::optional<float> TouchCameraInputHelper::CheckZoom() const {
+  if (Fingers().size() == 2 && !IsIgnored()) {
+    const Touch &a = Fingers()[0], &b = Fingers()[1];
+    const float now = glm::distance(a.position, b.position);
+    if (now <= 0) return std::nullopt;
+    return glm::distance(a.position - a.movement, b.position - b.movement) / now;
+  }
+  const float wheel = Input::Instance() ? Input::Instance()->WheelPinch() : 1;
+  if (wheel == 1) return std::nullopt;
+  return wheel;
+}
+
+void TouchCameraInputHelper::Update() {
+  if (Fingers().empty()) wasPinching_ = false;
+  if (Fingers().size() > 1) wasPinching_ = true;
+  if (Fingers().size() != 1) {
+    isDragging_ = false;
+    return;
+  }
+  const Touch& finger = Fingers().front();
+  if (finger.phase == Touch::Phase::Began) {
+    start_ = finger.position;
+    isDragging_ = false;
+  } else if (glm::distance(start_, finger.position) > Input::Instance()->DragThreshold()) {
+    isDragging_ = true;
+  }
+}
+
+}  // namespace morvane::ui

@@ -1,0 +1,36 @@
+#pragma once
+// What fingers do to the world: tap it, drag it, pinch it. Fingers over the interface do not count. The mouse wheel
+// pinches.
+#include <glm/vec2.hpp>
+#include <optional>
+
+#include "engine/input.h"
+
+namespace morvane::ui {
+
+class TouchCameraInputHelper {
+ public:
+  // All in pixels of the screen, to the right and down.
+  std::optional<glm::vec2> CheckClicked() const;
+  struct Panning {
+    glm::vec2 position;
+    glm::vec2 delta;  // against the way of the finger
+  };
+  std::optional<Panning> CheckPanning() const;  // also while the finger rests
+  std::optional<float> CheckZoom() const;       // above 1 when the fingers come together
+
+  void Update();  // once in each frame, after these questions
+
+  // From now on fingers over the interface count as well.
+  void ForceOverUI() { forceOverUi_ = true; }
+
+ private:
+  bool IsIgnored() const;
+
+  bool forceOverUi_ = false;
+  bool isDragging_ = false;
+  bool wasPinching_ = false;  // until all fingers are lifted, none of them taps
+  glm::vec2 start_{0};
+};
+
+}  // namespace morvane::ui

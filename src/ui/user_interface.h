@@ -1,0 +1,37 @@
+#pragma once
+// Everything of this folder that lives as long as the game. `Game` holds one object, and so does each test of screens.
+#include "ui/audio_manager.h"
+#include "ui/back_button.h"
+#include "ui/lifecycle.h"
+#include "ui/object_pool.h"
+#include "ui/performance_manager.h"
+#include "ui/screen_timings.h"
+#include "ui/tutorial_ui_manager.h"
+#include "ui/ui_manager.h"
+
+namespace morvane::ui {
+
+class UserInterface {
+ public:
+  UserInterface(Engine& engine, const AssetStore& content, Files& files, const Clock& clock);
+  ~UserInterface();
+
+  BackButtonStack backButton;
+  ScreenControllerEvents screenEvents;
+  UIManager elements;
+  TutorialUIManager tutorialElements;
+  PooledObjectManager pools;
+  AudioManager audio;
+  PerformanceManager performance;
+  Lifecycle lifecycle;
+
+ private:
+  class EachFrame;
+  void Step();
+
+  Engine& engine_;
+  Ref<SceneObject> app_;  // outlives all scenes
+  Connection speakersChanged_;
+};
+
+}  // namespace morvane::ui

@@ -1,0 +1,111 @@
+// The parts that screens are put together from.
+#include "player.h"
+#include "ui/button.h"
+#include "ui/effect.h"
+#include "ui/effect_layer.h"
+#include "ui/loading_screen.h"
+#include "ui/reward_flight.h"
+#include "ui/tutorial_screen.h"
+#include "ui/yes_no_message_box.h"
+
+namespace morvane::ui {
+namespace {
+
+struct KitTest : PlayerTest {
+  void Open(const std::string& file) {
+    content.AddFile("ui/example.yaml", file);
+    Begin();
+    Menu().PushScreen(Which<IScreen>("kit_page"));
+    Play(0.3f);
+    ScreenController& layer = Which<TutorialScreen>("example") ? *ScreenController::TutorialInstance() : Menu();
+    layer.PushScreen(Which<IScreen>("example"));
+    Play(0.5f);
+    for (const std::string& line : content.problems.Lines()) ADD_FAILURE() << line;
+  }
+};
+
+TEST_F(KitTest, OnePageShowsThemAll) {
+  Begin();
+  Menu().PushScreen(Which<IScreen>("kit_page"));
+  Play(0.5f);
+  Part("kit_page.home").Get<StatefulButton>()->SetSelected(true);
+  Part("kit_page.off").Get<StatefulButton>()->SetState(false);
+  for (const std::string& line : content.problems.Lines()) ADD_FAILURE() << line;
+  Shot("kit_page");
+  const glm::vec2 at = Part("kit_page.upgradeButton").Get<Widget>()->ScreenPosition();
+  engine.input.Press(0, at);
+  Play(0.12f);
+  Shot("kit_page_pressed");
+  engine.input.Lift(0, at);
+  FXLayerManager::Instance()->PlayBezierFx(Which<BezierRewardFx>("reward_flight"), {270, 700}, {40, 130});
+  Play(0.6f);
+  Shot("reward_flight");
+}
+
+TEST_F(KitTest, Popup) {
+  Open(R"(base: popup
+headerText: This dungeon
+content:
+- text: Eight areas, one fountain and a rat who calls himself king.
+- card:
+  - row: [text: Fountain, space, value: "×2"]
+  - row: [text: Wisps, space, value: "12"]
+buttons:
+- second_button: Later
+- main_button: Attack)");
+  Shot("popup");
+}
+
+TEST_F(KitTest, Sheet) {
+  Open(R"(base: sheet
+headerText: Cellar
+tools: [icon_button: arrow_left, icon_button: arrow_right]
+content:
+- row: [text: "<sprite=cash> 320 a minute", space, text: every 4 s]
+- card:
+  - row: [value: Level 24, space, value: "×1.5"]
+  - progress_bar: 0.4
+- hold_button upgradeButton: {text: Upgrade, content: [value costText: "<sprite=cash> 320"]})");
+  Shot("sheet");
+}
+
+TEST_F(KitTest, Question) {
+  Open(R"(base: yes_no_box
+headerText: Leave the dungeon?
+messageText: Your wisps go on working while you are away.
+okButton: Keep playing
+cancelButton: Quit)");
+  Shot("yes_no_box");
+}
+
+TEST_F(KitTest, Guide) {
+  content.AddFile("ui/example.yaml", "base: tutorial_panel\ntutorialText: Welcome to the Lantern Cellar! Tap the rats and see what they guard.");
+  Begin();
+  Menu().PushScreen(Which<IScreen>("kit_page"));
+  Play(0.3f);
+  ScreenController::TutorialInstance()->PushScreen(Which<IScreen>("example"));
+  ui->tutorialElements.HighlightUI("kit_page.ask");
+  Play(3);
+  for (const std::string& line : content.problems.Lines()) ADD_FAILURE() << line;
+  Shot("tutorial_panel");
+}
+
+TEST_F(KitTest, Notices) {
+  Open("base: popup\nheaderText: Behind");
+  Play(1);
+  FXLayerManager::Instance()->ShowPopup("Not enough cash", "The fountain has not earned it yet.");
+  Play(0.5f);
+  Shot("notice");
+  Play(2);
+  FXLayerManager::Instance()->PlayFx(Which<FullScreenTextFx>("banner")).SetText("Level 25!", "");
+  Play(0.5f);
+  Shot("banner");
+  LoadingScreenContext::TriggerLoading();
+  Play(0.1f);
+  Shot("loading_falls");
+  Play(0.5f);
+  Shot("loading");
+}
+
+}  // namespace
+}  // namespace morvane::ui

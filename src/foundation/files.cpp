@@ -113,6 +113,8 @@ bool DiskFiles::Remove(const std::string& name) {
   return !error;
 }
 
+std::future<bool> DiskFiles::Beside(std::function<bool()> work) { return std::async(std::launch::async, std::move(work)); }
+
 // ---- in memory
 
 MemoryFiles::Power MemoryFiles::NextStep() {
@@ -170,6 +172,12 @@ bool MemoryFiles::Remove(const std::string& name) {
   if (NextStep() != Power::On) return false;
   files.erase(name);
   return true;
+}
+
+std::future<bool> MemoryFiles::Beside(std::function<bool()> work) {
+  std::promise<bool> result;
+  result.set_value(work());
+  return result.get_future();
 }
 
 }  // namespace morvane::foundation

@@ -2,6 +2,8 @@
 // The files of the game's data folder. Tests use one in memory that fails or loses power at any step.
 #include <cstdint>
 #include <filesystem>
+#include <functional>
+#include <future>
 #include <map>
 #include <optional>
 #include <string>
@@ -25,6 +27,8 @@ class Files {
   [[nodiscard]] virtual bool Resize(const std::string& name, uint64_t size) = 0;
   [[nodiscard]] virtual bool Rename(const std::string& from, const std::string& to) = 0;  // replaces `to`
   virtual bool Remove(const std::string& name) = 0;  // true also when there was none
+  // Runs work on files that the game does not wait for: on a disk beside the game, in memory at once.
+  virtual std::future<bool> Beside(std::function<bool()> work) = 0;
 
   // The old content or the new one, whatever happens: writes beside it, then renames.
   [[nodiscard]] bool Replace(const std::string& name, std::string_view bytes);
@@ -43,6 +47,7 @@ class DiskFiles final : public Files {
   [[nodiscard]] bool Resize(const std::string& name, uint64_t size) override;
   [[nodiscard]] bool Rename(const std::string& from, const std::string& to) override;
   bool Remove(const std::string& name) override;
+  std::future<bool> Beside(std::function<bool()> work) override;
 
  private:
   std::filesystem::path folder_;
@@ -66,6 +71,7 @@ class MemoryFiles final : public Files {
   [[nodiscard]] bool Resize(const std::string& name, uint64_t size) override;
   [[nodiscard]] bool Rename(const std::string& from, const std::string& to) override;
   bool Remove(const std::string& name) override;
+  std::future<bool> Beside(std::function<bool()> work) override;
 
  private:
   enum class Power { On, Failing, Off };

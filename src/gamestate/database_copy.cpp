@@ -49,6 +49,7 @@ static std::optional<uint64_t> VersionOf(std::string_view bytes) {
 }
 
 DatabaseCopy::Loaded DatabaseCopy::Load() {
+  FinishSaving();
   const std::string files[2] = {files_.Read(FileName(0)).value_or(""), files_.Read(FileName(1)).value_or("")};
   const std::optional<uint64_t> versions[2] = {VersionOf(files[0]), VersionOf(files[1])};
   const int newest = versions[0] > versions[1] ? 0 : 1;
@@ -56,20 +57,42 @@ DatabaseCopy::Loaded DatabaseCopy::Load() {
     return files_.Exists(FileName(0)) || files_.Exists(FileName(1)) ? Loaded::Damaged : Loaded::NoFiles;
   if (!Read(files[newest])) return Loaded::Newer;
   whole_ = newest;
+  savedVersion_ = version;
   return Loaded::Yes;
 }
 
 bool DatabaseCopy::Save() {
-  if (applying_) return false;  // half a transaction
-  const std::string bytes = ToBytes();
-  for (const int file : {1 - whole_, whole_}) {
-    if (!files_.Write(FileName(file), bytes)) {
-      kLog.Error("Could not write " + FileName(file));
-      return false;
+  FinishSaving();
+  SaveBeside();
+  return FinishSaving();
+}
+
+void DatabaseCopy::SaveBeside() {
+  SavedVersion();
+  if (applying_ || saving_.valid()) return;  // half a transaction is nothing to save
+  savingVersion_ = version;
+  saving_ = files_.Beside([this, bytes = ToBytes()] {
+    for (const int file : {1 - whole_, whole_}) {
+      if (!files_.Write(FileName(file), bytes)) {
+        kLog.Error("Could not write " + FileName(file));
+        return false;
+      }
+      whole_ = file;
     }
-    whole_ = file;
-  }
-  return true;
+    return true;
+  });
+}
+
+bool DatabaseCopy::FinishSaving() {
+  if (!saving_.valid()) return false;
+  const bool saved = saving_.get();
+  if (saved) savedVersion_ = savingVersion_;
+  return saved;
+}
+
+uint64_t DatabaseCopy::SavedVersion() {
+  if (saving_.valid() && saving_.wait_for(std::chrono::seconds(0)) == std::future_status::ready) FinishSaving();
+  return savedVersion_;
 }
 
 void DatabaseCopy::KeepFilesAside() {
@@ -82,6 +105,8 @@ void DatabaseCopy::KeepFilesAside() {
 
 bool DatabaseCopy::DeleteFiles() {
   kLog.Info("Reseting Database.");
+  FinishSaving();
+  savedVersion_ = 0;
   const bool first = files_.Remove(FileName(0));
   return files_.Remove(FileName(1)) && first;
 }

@@ -18,7 +18,9 @@ class DatabaseCopy {
   enum class Loaded { Yes, NoFiles, Damaged, Newer };
   Loaded Load();  // changes nothing here unless it answers `Yes`
   [[nodiscard]] bool Save();
-  void KeepFilesAside();  // as "v1_LIVEa.db.old"
+  void SaveBeside();        // without waiting; does nothing while the last time is not over
+  uint64_t SavedVersion();  // what the files hold for sure
+  void KeepFilesAside();    // as "v1_LIVEa.db.old"
   bool DeleteFiles();
 
   // False, and nothing is changed, when the transaction was made for another version. One that fails half-way counts as
@@ -33,10 +35,15 @@ class DatabaseCopy {
   [[nodiscard]] bool Read(std::string_view bytes);  // changes nothing here when it answers false
 
  private:
+  bool FinishSaving();
+
   Files& files_;
   const std::string name_;
-  int whole_ = 1;  // the file that is written last
   bool applying_ = false;
+  int whole_ = 1;  // the file that is written last
+  uint64_t savedVersion_ = 0;
+  uint64_t savingVersion_ = 0;
+  std::future<bool> saving_;
 };
 
 }  // namespace morvane::gamestate

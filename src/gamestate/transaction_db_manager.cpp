@@ -9,18 +9,17 @@ namespace morvane::gamestate {
 
 using Loaded = DatabaseCopy::Loaded;
 static const Logger kLog("TransactionDBManagerBase");
+static constexpr std::chrono::milliseconds kSlice(10);
 static constexpr size_t kReplayedAtOnce = 50;
 static constexpr size_t kMostUnconfirmed = 1000;  // in a game without a server
 
-// Takes steps until one answers false, at most 10 ms a frame.
+// Takes steps until one answers false. No frame gets more than 10 ms of them.
 template <class Step>
-static Routine InSlices(Step step) {
-  while (true) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(10);
-    while (std::chrono::steady_clock::now() < end) {
-      if (!step()) co_return;
-    }
+static Routine InSlices(std::chrono::steady_clock::time_point* frameEnd, Step step) {
+  while (step()) {
+    if (std::chrono::steady_clock::now() < *frameEnd) continue;
     co_await EndOfFrame();
+    *frameEnd = std::chrono::steady_clock::now() + kSlice;
   }
 }
 
@@ -53,6 +52,7 @@ void TransactionDBManager::SetState(State state) {
 Routine TransactionDBManager::Initialize() {
   SetState(State::Initializing);
   notice_ = Notice::None;
+  confirmed_ = 0;
   if (!FinishRestore()) co_return;
 
   SetState(State::Loading_DB);
@@ -64,34 +64,40 @@ Routine TransactionDBManager::Initialize() {
     notice_ = Notice::NewerVersion;
     co_return;
   }
+  FindAccount();
 
   SetState(State::Verifying_Transactions);
+  auto frameEnd = std::chrono::steady_clock::now() + kSlice;
   log_.Open();
-  co_await InSlices([this] { return log_.OpenNext(); });
+  co_await InSlices(&frameEnd, [this] { return log_.OpenNext(); });
   log_.Repair();
   // A new game begins when LIVE has been saved for the first time. Until then there is only its first transaction.
   if (live != Loaded::Yes && ack != Loaded::Yes && log_.First() == 0 && log_.End() == 1) {
     log_.Clear();
     live = ack = Loaded::NoFiles;
   }
-  co_await InSlices([this] { return Replay(live_, log_.End()); });
+  co_await InSlices(&frameEnd, [this] { return Replay(live_, log_.End()); });
 
   if (live == Loaded::Damaged) live_.KeepFilesAside();
   if (ack == Loaded::Damaged) {
     ack_.KeepFilesAside();
     // Unless the log reaches back to the beginning, only LIVE knows what ACK was.
-    if (live_.version > 0 && (log_.Empty() || log_.First() > 0)) ConfirmLive();
+    if (live_.version > 0 && (log_.Empty() || log_.First() > 0)) {
+      ack_.database = live_.database;
+      ack_.version = live_.version;
+      ack_.SaveBeside();
+    }
   }
 
   if (live_.version < ack_.version || !LogFits()) {
     SetState(State::Recover_Live_DB);
     // LIVE may know more than a damaged log. But a server has to hear of every transaction.
-    const bool keepsLive = IsLocal() && live_.version >= ack_.version && live_.version > log_.End();
-    if (!keepsLive) {
-      if (live_.version > log_.End()) live_.KeepFilesAside();
+    const bool liveKnowsMore = live_.version >= ack_.version && live_.version > log_.End();
+    if (!liveKnowsMore || !IsLocal()) {
+      if (liveKnowsMore) live_.KeepFilesAside();
       live_.database = ack_.database;
       live_.version = ack_.version;
-      co_await InSlices([this] { return Replay(live_, log_.End()); });
+      co_await InSlices(&frameEnd, [this] { return Replay(live_, log_.End()); });
     }
     if (!LogFits()) {
       if (log_.End() > live_.version) notice_ = Notice::Damaged;
@@ -99,8 +105,8 @@ Routine TransactionDBManager::Initialize() {
     }
     if (!live_.Save()) kLog.Error("LIVE could not be saved");
   }
-  if (live_.version == 0 && (live == Loaded::Damaged || ack == Loaded::Damaged)) { notice_ = Notice::Damaged; }
-  FindAccount();
+  if (live_.version == 0 && (live == Loaded::Damaged || ack == Loaded::Damaged)) notice_ = Notice::Damaged;
+  if (notice_ == Notice::Damaged) FindAccount();
 
   SetState(State::Ready);
   if (IsLocal() && !log_.Empty()) ApplyAckTransactions(live_.version);
@@ -131,6 +137,7 @@ bool TransactionDBManager::ApplyTransaction(Transaction transaction) {
   if (!token && live_.version > 0) {
     LogPlain(LogSeverity::Error, "Sequence Token is null! Did you serialize the partition correctly?");
   }
+  TrimLog();
   transaction.databaseVersion = live_.version;
   transaction.SetPreviousToken(token);
   if (!log_.Append(transaction)) return false;
@@ -144,14 +151,16 @@ bool TransactionDBManager::ApplyTransaction(Transaction transaction) {
     log_.Clear();
     return false;
   }
-  if (IsLocal() && log_.Count() >= kMostUnconfirmed) ApplyAckTransactions(live_.version);
+  if (IsLocal() && live_.version - ack_.version >= kMostUnconfirmed) ApplyAckTransactions(live_.version);
   return true;
 }
 
 void TransactionDBManager::Save() {
   if (!IsReady() || live_.IsApplying() || live_.version == 0) return;
   if (!live_.Save()) kLog.Error("LIVE could not be saved");
-  if (IsLocal()) ApplyAckTransactions(live_.version);
+  if (!IsLocal()) return;
+  Confirm(live_.version);
+  if (ack_.Save()) TrimLog();
 }
 
 // ---- the server
@@ -161,25 +170,31 @@ bool TransactionDBManager::IsLocal() const {
   return !hasAccount && (!hasServer_ || ack_.version > 0);
 }
 
-// ACK becomes what LIVE is.
-bool TransactionDBManager::ConfirmLive() {
-  ack_.database = live_.database;
-  ack_.version = live_.version;
-  return ack_.Save();
-}
-
-bool TransactionDBManager::Confirm(uint64_t end) {
-  if (live_.IsApplying()) return false;
-  if (end == live_.version) return ConfirmLive();
+// Brings ACK there, as far as the log reaches.
+void TransactionDBManager::Confirm(uint64_t end) {
+  if (live_.IsApplying()) return;
+  if (end == live_.version) {
+    ack_.database = live_.database;
+    ack_.version = live_.version;
+  }
   while (Replay(ack_, end)) {}
-  return ack_.Save();
+  confirmed_ = end;
 }
 
 void TransactionDBManager::ApplyAckTransactions(uint64_t end) {
-  if (Confirm(end)) log_.Trim(std::min(end, ack_.version));
+  Confirm(end);
+  ack_.SaveBeside();
+  TrimLog();
 }
 
-bool TransactionDBManager::CanReapplyAcknowledgedDB(uint64_t end) { return Confirm(end) && ack_.version == end; }
+bool TransactionDBManager::CanReapplyAcknowledgedDB(uint64_t end) {
+  Confirm(end);
+  ack_.SaveBeside();
+  return ack_.version == end;
+}
+
+// The log keeps what is not yet in ACK's files. These are written beside the game, so this is tried again and again.
+void TransactionDBManager::TrimLog() { log_.Trim(std::min(confirmed_, ack_.SavedVersion())); }
 
 // ---- the account. Both copies name the user. His password is a secret, and so that he can be found when both copies
 // are damaged, his name is one too.
@@ -190,7 +205,7 @@ std::string TransactionDBManager::SecretOf(const UserData& user) const {
   return prefix_ + "_" + user.userId.value_or("");
 }
 
-// It is not in the log, so LIVE may not know it yet.
+// It is not in the log, so LIVE may not know it yet. When nobody knows it any more, its name is asked for.
 void TransactionDBManager::FindAccount() {
   UserData user = HasName(live_.database.user) ? live_.database.user : ack_.database.user;
   if (notice_ == Notice::Damaged && !HasName(user)) user.userId = secrets_.Read(prefix_);

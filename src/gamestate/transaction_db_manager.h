@@ -80,8 +80,8 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   void SetState(State state);
   bool LogFits() const;
   bool Replay(DatabaseCopy& copy, uint64_t end);
-  bool Confirm(uint64_t end);
-  bool ConfirmLive();
+  void Confirm(uint64_t end);
+  void TrimLog();
   std::string SecretOf(const UserData& user) const;
   void FindAccount();
   std::string RestoreFile() const { return prefix_ + "_RESTORE.db"; }
@@ -95,6 +95,7 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   DatabaseCopy live_;
   DatabaseCopy ack_;
   TransactionLog log_;
+  uint64_t confirmed_ = 0;  // what the server has, or the game itself when there is none
   uint64_t revision_ = 0;
   State state_ = State::Unknown;
   Notice notice_ = Notice::None;

@@ -82,10 +82,15 @@ void TransactionLog::Repair() {
 }
 
 void TransactionLog::KeepRest() {
-  const std::string rest = files_.ReadPart(name_, index_.size, SIZE_MAX).value_or("");
-  if (rest.empty()) return;
+  const std::optional<std::string> rest = files_.ReadPart(name_, index_.size, SIZE_MAX);
+  if (rest ? rest->empty() : !files_.Exists(name_)) return;
   kLog.Error("Entries that cannot be used are kept in " + lost_);
-  if (!files_.Append(lost_, rest)) kLog.Error("Could not write " + lost_);
+  if (!rest) {  // the disk cannot read them now
+    index_ = {};
+    if (files_.Rename(name_, lost_)) return;
+  } else if (!files_.Append(lost_, *rest)) {
+    kLog.Error("Could not write " + lost_);
+  }
   hasRest_ = true;
   CutRest();
 }
@@ -131,16 +136,16 @@ std::vector<Transaction> TransactionLog::Read(uint64_t from, size_t count) const
   return transactions;
 }
 
-// Rewrites the file only when less than half of it is needed, so that a long log drains in linear time.
+// Rewrites the file only when it is worth it, so that a long log drains in linear time and a short one costs nothing.
 void TransactionLog::Trim(uint64_t from) {
+  if (Empty() || from <= First()) return;
   if (from >= End()) {
     Clear();
     return;
   }
-  if (from <= First()) return;
   const auto dropped = static_cast<std::ptrdiff_t>(from - First());
   const uint64_t start = index_.places[from - First()];
-  if (start <= index_.size / 2) return;
+  if (start <= std::max(index_.size / 2, kPiece)) return;
 
   const std::string kept = files_.ReadPart(name_, start, index_.size - start).value_or("");
   if (kept.size() != index_.size - start || !files_.Write(backup_, kept) || !files_.Rename(backup_, name_)) {

@@ -20,7 +20,6 @@ class TransactionLog {
   void Repair();
 
   bool Empty() const { return index_.places.empty(); }
-  size_t Count() const { return index_.places.size(); }
   uint64_t First() const { return index_.first; }  // the number of the first entry
   uint64_t End() const { return index_.End(); }    // and of the one that comes next
 

@@ -210,6 +210,31 @@ TEST(TransactionLog, GivesBatchesAndForgetsWhatIsConfirmed) {
   EXPECT_TRUE(game.db.CanReapplyAcknowledgedDB(60));
 }
 
+TEST(TransactionLog, IsShortenedOrLeftAsItWas) {
+  const Log quiet;
+  MemoryFiles longLog;
+  SecretStore secrets;
+  {
+    RunningGame game(longLog, secrets, true);
+    for (int i = 0; i < 4000; ++i) ASSERT_TRUE(game.db.ApplyTransaction(Step(i % 10)));
+  }
+  bool whole = false;
+  for (int step = 0; !whole; ++step) {
+    MemoryFiles files = longLog;
+    {
+      RunningGame game(files, secrets, true);
+      files.steps = 0;
+      files.failAt = step;
+      game.db.ApplyAckTransactions(3000);
+      EXPECT_EQ(game.db.GetTransactions(3000, 2000).size(), 1000u);
+      whole = files.steps <= step;
+    }
+    files.failAt = -1;
+    EXPECT_EQ(files.files[kLogFile].size() < longLog.files[kLogFile].size() / 3, whole) << step;
+    EXPECT_EQ(RunningGame(files, secrets, true).db.LatestLiveTransaction(), 4000u) << step;
+  }
+}
+
 // ---- transactions
 
 TEST(TransactionDB, RefusesUntilItIsReady) {

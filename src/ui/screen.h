@@ -86,7 +86,8 @@ class IScreen : public Component {
   std::vector<Connection> connections_;
 };
 
-// A screen that is opened with a record, and perhaps has an answer: `CloseableScreen<BattleInfoConfig, BattleInfoResult>`.
+// A screen that is opened with a record, and perhaps has an answer: `CloseableScreen<BattleInfoConfig,
+// BattleInfoResult>`.
 template <class ConfigType, class... Answer>
 class CloseableScreen : public IScreen {
  public:

@@ -128,9 +128,7 @@ bool ScreenController::MakeScreen(Request& request) {
     screen->Show(true);
     screen->FadeIn();
     return true;
-  } catch (const std::exception& e) {
-    kLog.Error(request.kind->name + ": " + e.what());
-  }
+  } catch (const std::exception& e) { kLog.Error(request.kind->name + ": " + e.what()); }
   if (object) object->Destroy();
   if (!stack_.empty() && stack_.back().number == request.number) stack_.pop_back();
   ShowTop();

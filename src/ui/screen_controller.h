@@ -1,6 +1,6 @@
 #pragma once
-// The open screens of one layer, one on top of the other. Requests are carried out in their order, each when the fade of
-// the one before is over: whoever opens and closes screens need not wait for anything.
+// The open screens of one layer, one on top of the other. Requests are carried out in their order, each when the fade
+// of the one before is over: whoever opens and closes screens need not wait for anything.
 #include <deque>
 #include <functional>
 #include <optional>

@@ -1,6 +1,6 @@
 #pragma once
-// The camera of a scene. It circles a pivot, which lies on or near the ground, always looks at it, and glides to where it
-// is sent. What moves the pivot is a state (see camera_states.h). Taps on the world and pinches work in every state.
+// The camera of a scene. It circles a pivot, which lies on or near the ground, always looks at it, and glides to where
+// it is sent. What moves the pivot is a state (see camera_states.h). Taps on the world and pinches work in every state.
 #include <functional>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>

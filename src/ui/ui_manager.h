@@ -1,6 +1,6 @@
 #pragma once
-// Parts of the interface by their id, for tutorials, flights and screens that do not know each other. The id is the name
-// that designers know it by ("upgrade_area.upgradeButton"), unless the file or the code gives another one.
+// Parts of the interface by their id, for tutorials, flights and screens that do not know each other. The id is the
+// name that designers know it by ("upgrade_area.upgradeButton"), unless the file or the code gives another one.
 #include <functional>
 #include <glm/vec2.hpp>
 #include <map>

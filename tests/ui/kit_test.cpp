@@ -79,7 +79,9 @@ cancelButton: Quit)");
 }
 
 TEST_F(KitTest, Guide) {
-  content.AddFile("ui/example.yaml", "base: tutorial_panel\ntutorialText: Welcome to the Lantern Cellar! Tap the rats and see what they guard.");
+  content.AddFile(
+      "ui/example.yaml",
+      "base: tutorial_panel\ntutorialText: Welcome to the Lantern Cellar! Tap the rats and see what they guard.");
   Begin();
   Menu().PushScreen(Which<IScreen>("kit_page"));
   Play(0.3f);

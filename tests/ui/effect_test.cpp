@@ -1,0 +1,172 @@
+// What plays for a moment and goes by itself, and what comes back to be used again.
+#include "ui/effect.h"
+
+#include "player.h"
+#include "ui/effect_layer.h"
+#include "ui/floating_ui.h"
+#include "ui/loading_screen.h"
+#include "ui/progress_bar.h"
+#include "ui/reward_flight.h"
+#include "ui/simple_camera.h"
+#include "ui/world_fx.h"
+
+namespace morvane::ui {
+namespace {
+
+using testing::ElementsAre;
+
+struct EffectTest : PlayerTest {
+  EffectTest() {
+    content.AddFile("ui/area_label.yaml", "class: FloatingUI\noffset: [0, 2, 0]\nparts: [text: Cellar]");
+    Begin(R"(class: Place
+parts:
+- floating_layer
+- effect_layer
+- SimpleCamera pivot:
+    radius: 40
+    parts: [Camera camera]
+- Place area: {at: [1, 3]})");
+    SimpleCamera::Instance()->IntendInfo.targetPosition = {0, 0, 0};
+    SimpleCamera::Instance()->InstantApplyIntend();
+    Play(0.1f);
+  }
+  SceneObject& Layer() { return FXLayerManager::Instance()->Object(); }
+};
+
+TEST_F(EffectTest, CopiesAreUsedAgain) {
+  const TemplateRef<ButtonFX> which = Which<ButtonFX>("button_burst");
+  ButtonFX& first = ui->pools.GetTypedObject(which, Layer());
+  ButtonFX& second = ui->pools.GetTypedObject(which, Layer());
+  first.Release();
+  first.Release();
+  second.Release();
+  EXPECT_EQ(&ui->pools.GetTypedObject(which, Layer()), &second);  // the last one first
+  EXPECT_EQ(&ui->pools.GetTypedObject(which, Layer()), &first);
+  EXPECT_NE(&ui->pools.GetTypedObject(which, Layer()), &first);
+
+  first.Release();
+  first.Object().Destroy();
+  Play(0.02f);
+  EXPECT_NE(&ui->pools.GetTypedObject(which, Layer()), &first);
+}
+
+TEST_F(EffectTest, NoticesDoNotPileUp) {
+  const auto notices = [this] { return FindParts(Layer(), "notice").size(); };
+  Play(1);
+  FXLayerManager::Instance()->ShowPopup("One", "");
+  Play(0.9f);
+  FXLayerManager::Instance()->ShowPopup("Two", "");
+  EXPECT_EQ(notices(), 1u);
+  Play(0.2f);
+  clock.SetUtc(clock.UtcNow().AddDays(-1));
+  FXLayerManager::Instance()->ShowPopup("Three", "");
+  EXPECT_EQ(notices(), 2u);
+  Play(2.1f);
+  EXPECT_EQ(notices(), 0u);
+  EXPECT_EQ(ui->pools.IdleCount(*content.FindTemplate("notice")), 2u);
+}
+
+TEST_F(EffectTest, AFlightTellsWhenItArrives) {
+  int arrived = 0;
+  const auto fly = [&] {
+    FXLayerManager::Instance()->PlayBezierFx(Which<BezierRewardFx>("reward_flight"), {500, 900}, {40, 30},
+                                             [&] { ++arrived; });
+  };
+  fly();
+  fly();
+  Play(0.7f);
+  EXPECT_EQ(arrived, 0);
+  Play(0.2f);
+  EXPECT_EQ(arrived, 2);
+  Play(2);
+  EXPECT_EQ(ui->pools.IdleCount(*content.FindTemplate("reward_flight")), 2u);
+}
+
+TEST_F(EffectTest, WorldEffectsDependOnTheLevelOfGraphics) {
+  content.AddFile("effects/flash.yaml",
+                  "class: WorldFxInstance\ncleanupTime: 1.5\ndisabledAtGraphicsLevel: [Low]\n"
+                  "parts: [WorldBurst: spark]");
+  content.Read();
+  const TemplateRef<WorldFxInstance> flash = Which<WorldFxInstance>("flash");
+  ui->performance.SetGraphicsLevel(GraphicsLevel::High);
+  WorldFxInstance& shown = SpawnFx(flash, Part("stage.area"));
+  EXPECT_EQ(shown.Object().WorldPlace().position, glm::vec3(1, 0, 3));
+  Play(1.4f);
+  EXPECT_TRUE(shown.IsRunning());
+  Play(0.2f);
+  EXPECT_FALSE(shown.IsRunning());
+  ui->performance.SetGraphicsLevel(GraphicsLevel::Low);
+  EXPECT_FALSE(SpawnFx(flash, Part("stage.area")).IsRunning());
+}
+
+TEST_F(EffectTest, LabelsHangOverTheWorld) {
+  const View view = SimpleCamera::Instance()->GetCamera().GetView();
+  const auto middle = [](const FloatingUI& label) { return label.Object().Get<Widget>()->ScreenPosition(); };
+  FloatingUiManager& layer = *FloatingUiManager::Instance();
+  FloatingUI& follows = layer.AddFloatingUI(Which<FloatingUI>("area_label"), Part("stage.area"));
+  FloatingUI& stays = layer.AddFloatingUI(Which<FloatingUI>("area_label"), glm::vec3(1, 0, 3));
+  FloatingUI& behind = layer.AddFloatingUI(Which<FloatingUI>("area_label"), glm::vec3(0, 0, -100));
+  Play(0.04f);
+  EXPECT_LT(glm::distance(middle(follows), view.See({1, 2, 3}).at), 0.5f);
+  EXPECT_LT(glm::distance(middle(stays), view.See({1, 4, 3}).at), 0.5f);
+  EXPECT_LT(middle(behind).x, -1000);
+  Part("stage.area").Destroy();
+  Play(0.04f);
+  EXPECT_FALSE(follows.IsRunning());
+  EXPECT_TRUE(stays.IsRunning());
+}
+
+TEST_F(EffectTest, TheCurtainFallsBeforeTheSceneChanges) {
+  std::vector<int> called;
+  LoadingScreenContext::TriggerLoading([&] { called.push_back(1); });
+  Play(0.4f);
+  EXPECT_THAT(called, ElementsAre());
+  LoadingScreenContext::TriggerLoading([&] { called.push_back(2); });
+  Play(0.2f);
+  EXPECT_THAT(called, ElementsAre(1));
+  LoadingScreenContext::StopLoading();  // takes back the later one
+  Play(0.1f);
+  EXPECT_TRUE(LoadingScreenContext::BlocksInput());
+  LoadingScreenContext::TriggerLoading([this] { ui->lifecycle.SwitchState(SceneMapping::Battle); });
+  Play(0.3f);
+  EXPECT_TRUE(LoadingScreenContext::BlocksInput());
+  LoadingScreenContext::StopLoading();
+  Play(0.3f);
+  EXPECT_THAT(called, ElementsAre(1));
+  EXPECT_FALSE(LoadingScreenContext::BlocksInput());
+}
+
+TEST_F(EffectTest, OneLongFrameIsNoSlowDevice) {
+  for (int i = 0; i < 300; ++i) ui->performance.Step(1 / 60.f);
+  ui->performance.Step(4);
+  for (int i = 0; i < 300; ++i) ui->performance.Step(1 / 60.f);
+  EXPECT_GT(ui->performance.GetAverageFPS(), 45);
+  ui->performance.SetGraphicsLevel(GraphicsLevel::High);
+  ui->performance.ResetFrameSamples();
+  ui->performance.ApplyGraphicsLevelByFrameRate();
+  EXPECT_EQ(settings.GetGraphicsLevel(), GraphicsLevel::High);
+  for (int i = 0; i < 300; ++i) ui->performance.Step(1 / 30.f);
+  ui->performance.ApplyGraphicsLevelByFrameRate();
+  EXPECT_EQ(settings.GetGraphicsLevel(), GraphicsLevel::Low);
+}
+
+TEST_F(EffectTest, JinglesPushTheMusicBack) {
+  const auto sound = [this](const char* name) { return AudioClipWithVolumeConfig{content.FindSound(name)}; };
+  ui->audio.PlayMusic(sound("music_dungeon"));
+  Play(0.5f);
+  EXPECT_NEAR(engine.mixer.Heard(Bus::MusicA), 1, 0.01);
+  ui->audio.PlayMusic(sound("music_battle"));
+  Play(0.5f);
+  EXPECT_NEAR(engine.mixer.Heard(Bus::MusicA), 0, 0.01);
+  EXPECT_NEAR(engine.mixer.Heard(Bus::MusicB), 1, 0.01);
+  ui->audio.PlayMusicOneShot(sound("jingle_reward"));
+  Play(0.3f);
+  EXPECT_NEAR(engine.mixer.Heard(Bus::MusicB), 0.1, 0.01);
+  Play(engine.mixer.Length(*content.FindSound("jingle_reward")) + 1);
+  EXPECT_NEAR(engine.mixer.Heard(Bus::MusicB), 1, 0.01);
+  ui->audio.SetMusic(false);
+  EXPECT_NEAR(engine.mixer.Heard(Bus::MusicB), 0, 0.01);
+}
+
+}  // namespace
+}  // namespace morvane::ui

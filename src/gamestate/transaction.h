@@ -47,8 +47,7 @@ concept TransactionAction = Record<T> && requires {
   &T::Apply;
 };
 
-// An action with the header that chains it to the one before. The log and the server get it by the same list of fields.
-// Copies share the action.
+// An action with the header that chains it to the one before. Copies share the action.
 class Transaction {
  public:
   Transaction() = default;  // to be read

@@ -53,7 +53,10 @@ Routine TransactionDBManager::Initialize() {
   SetState(State::Initializing);
   notice_ = Notice::None;
   confirmed_ = 0;
-  if (!FinishRestore()) co_return;
+  if (!FinishRestore()) {
+    notice_ = Notice::DiskFails;
+    co_return;
+  }
 
   SetState(State::Loading_DB);
   Loaded live = live_.Load();

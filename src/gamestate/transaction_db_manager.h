@@ -32,8 +32,10 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   // What the player has to be told after the start.
   enum class Notice {
     None,
-    NewerVersion,  // a newer game wrote the files: they stay as they are, and this game does not get ready
-    Damaged,       // progress is missing. When `Live().user` has credentials, the server may still hold it
+    Damaged,  // progress is missing. When `Live().user` has credentials, the server may still hold it
+    // With these the database does not get ready, and the files stay as they are.
+    NewerVersion,  // a newer game wrote them
+    DiskFails,
   };
 
   TransactionDBManager(Files& files, SecretStore& secrets, RoutineLoop& loop, bool hasServer = false,
@@ -52,8 +54,8 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   // Another number whenever LIVE may have changed. See `Remembered`.
   uint64_t Revision() const { return revision_; }
 
-  // The only way to change the game. False when it was refused: then nothing has changed, and nothing may be shown,
-  // sent or marked as done.
+  // The only way to change the game. When it answers false, nothing has changed, and nothing may be shown, sent or
+  // marked as done.
   [[nodiscard]] bool ApplyTransaction(Transaction transaction);
 
   // On pause and on quit. Nothing is lost without it, but the next start is quicker.
@@ -61,8 +63,7 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
 
   // ---- the server
 
-  // This game never had an account and confirms itself: it neither registers nor syncs, also when a server is set
-  // later.
+  // This game has no account and confirms itself. It never registers or syncs, also when a server is set later.
   bool IsLocal() const;
   // What the server does not have yet, from the transaction of that number on.
   std::vector<Transaction> GetTransactions(uint64_t from, size_t count) const { return log_.Read(from, count); }

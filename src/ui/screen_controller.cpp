@@ -40,6 +40,7 @@ void ScreenController::Serialize(Archive& ar) { ar("type", type_); }
 // ---- requests
 
 void ScreenController::Push(const Template* kind, std::function<void(IScreen&)> init) {
+  if (!kind) throw std::logic_error("there is no screen to open");
   requests_.push_back({.kind = kind, .init = std::move(init)});
   Work();
 }

@@ -11,6 +11,12 @@ void ShowInUiLayer(const SceneObject& model) {
   for (Scenery* scenery : model.AllBelow<Scenery>()) scenery->layer = kUiLayer;
 }
 
+void UiCamera::Awake() {
+  uiCamera_->SetEnabled(false);
+  static int count = 0;
+  Object().place.position.x = 100.f * static_cast<float>(++count % 100);  // no other camera sees its subject
+}
+
 void UiCamera::OnEnable() {
   if (rawImage_) Activate(*rawImage_);
 }
@@ -24,6 +30,7 @@ void UiCamera::Activate(Image& image) {
 void UiCamera::Release() {
   if (image_) image_->texture.reset();
   image_ = nullptr;
+  if (!uiCamera_) return;  // gone together with this
   uiCamera_->target.reset();
   uiCamera_->SetEnabled(false);
 }

@@ -22,7 +22,7 @@ class UiCamera final : public Component {
   void Serialize(Archive& ar) override;
 
  private:
-  void Awake() override { uiCamera_->SetEnabled(false); }
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override { Release(); }
   void LateUpdate() override;

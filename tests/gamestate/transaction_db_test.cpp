@@ -1,6 +1,7 @@
 // Tries to lose the player's progress.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <cstring>
 
@@ -13,6 +14,7 @@
 #include "gamestate/transactions/gear.h"
 #include "gamestate/transactions/progress.h"
 #include "random_fields.h"
+#include "raw.h"
 #include "running_game.h"
 
 using namespace morvane::gamestate;
@@ -301,7 +303,38 @@ TEST(TransactionDB, AGameWithoutAServerKeepsItsLogShort) {
   EXPECT_TRUE(RunningGame(files, secrets, true).db.IsLocal());  // for good
 }
 
+TEST(TransactionDB, WorksOnARealDisk) {
+  const Log quiet;
+  const auto folder = std::filesystem::temp_directory_path() / ("morvane_database_" + std::to_string(::getpid()));
+  DiskFiles files(folder);
+  SecretStore secrets;
+  {
+    RunningGame game(files, secrets, true);
+    for (int i = 0; i < 20; ++i) {
+      ASSERT_TRUE(game.db.ApplyTransaction(Step(i)));
+      game.db.ApplyAckTransactions(static_cast<uint64_t>(i));  // which is written beside the game
+    }
+    game.db.Save();
+  }
+  const RunningGame game(files, secrets, true);
+  for (int i = 0; i < 20; ++i) EXPECT_TRUE(HasStep(game, i)) << i;
+  EXPECT_GE(game.db.LatestAckTransaction(), 1u);
+  std::filesystem::remove_all(folder);
+}
+
 // ---- damaged files
+
+TEST(DatabaseFiles, TheirFormIsFixed) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  RunningGame game(files, secrets, true);
+  ASSERT_TRUE(game.db.ApplyTransaction(Step(0)));
+  EXPECT_EQ(files.files[kLogFile], "\1" + Seal(ToBytes(game.db.GetTransactions(0, 1).at(0))));
+  const std::string copy = Seal(Raw(1, uint64_t{1}).text + ToBytes(game.db.Live()));
+  EXPECT_EQ(files.files["v1_LIVEa.db"], copy);
+  EXPECT_EQ(files.files["v1_LIVEb.db"], copy);
+}
 
 void Damage(MemoryFiles& files, const std::string& name) { files.files[name][files.files[name].size() / 2] ^= 1; }
 
@@ -331,6 +364,27 @@ TEST(DatabaseFiles, AnyDamageLeavesWhatTheOthersKnow) {
     }
     const RunningGame game(files, secrets, true);
     for (int i = 0; i < 7; ++i) EXPECT_TRUE(HasStep(game, i)) << i;
+  }
+}
+
+// LIVE was saved on quit, and then the log was damaged.
+TEST(DatabaseFiles, LiveMayKnowMoreThanTheLog) {
+  const Log quiet;
+  for (const bool hasServer : {false, true}) {
+    MemoryFiles files;
+    SecretStore secrets;
+    PlayFiveSteps(files, secrets);
+    { RunningGame(files, secrets, true).db.Save(); }
+    const std::string live = files.files["v1_LIVEa.db"];
+    files.files[kLogFile].resize(PlaceOf(2, files.files[kLogFile]));
+    {
+      RunningGame game(files, secrets, hasServer);
+      // The server will ask for the third transaction, so the game has to go back to it.
+      EXPECT_EQ(game.db.LatestLiveTransaction(), hasServer ? 2u : 5u);
+      EXPECT_EQ(files.files["v1_LIVEa.db.old"], hasServer ? live : "");
+      ASSERT_TRUE(game.db.ApplyTransaction(Step(9)));
+    }
+    EXPECT_TRUE(HasStep(RunningGame(files, secrets, hasServer), 9));
   }
 }
 

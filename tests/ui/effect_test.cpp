@@ -8,6 +8,7 @@
 #include "ui/progress_bar.h"
 #include "ui/reward_flight.h"
 #include "ui/simple_camera.h"
+#include "ui/ui_camera.h"
 #include "ui/world_fx.h"
 
 namespace morvane::ui {
@@ -134,6 +135,28 @@ TEST_F(EffectTest, TheCurtainFallsBeforeTheSceneChanges) {
   Play(0.3f);
   EXPECT_THAT(called, ElementsAre(1));
   EXPECT_FALSE(LoadingScreenContext::BlocksInput());
+}
+
+TEST_F(EffectTest, AFigureStandsOnAScreen) {
+  content.AddFile("ui/hero_page.yaml", "base: popup\nheaderText: Guardian\ncontent: [model_view]");
+  content.AddFile("heroes/figure.yaml", "class: Sprite\nsprite: guardian");
+  content.AddFile("scenes/stage2.yaml", "class: Canvas\nparts: [menu_layer]");
+  content.Read();
+  engine.scenes.Load("stage2");
+  Play(0.04f);
+  Menu().PushScreen(Which<IScreen>("hero_page"));
+  const UiCamera& view = *Menu().GetCurrentScreen()->Object().GetBelow<UiCamera>();
+  ShowInUiLayer(engine.templates.Copy(*content.FindTemplate("figure"), view.CameraFocusPoint()));
+  Play(0.4f);
+  ASSERT_TRUE(view.GetCamera().target);
+  EXPECT_EQ(view.GetCamera().target->Size(), glm::ivec2(436, 280));
+  Shot("model_view");
+  engine.renderer.Resize({1080, 1920});
+  engine.TakePicture();
+  Play(0.04f);
+  EXPECT_EQ(view.GetCamera().target->Size(), glm::ivec2(872, 560));
+  Menu().PopTopScreen();
+  Play(0.3f);
 }
 
 TEST_F(EffectTest, OneLongFrameIsNoSlowDevice) {

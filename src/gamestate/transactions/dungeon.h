@@ -35,12 +35,6 @@ struct DungeonUpgradeTransaction {
   int32_t level = 0;   // after the last one
   int32_t upgradeCount = 0;
 
-  void AddUpgrade(double price, double newBalance, int32_t newLevel) {
-    cost += price;
-    balance = newBalance;
-    level = newLevel;
-    ++upgradeCount;
-  }
   void Serialize(Archive& ar) {
     ar("lid", locationId);
     ar("did", dungeonId);

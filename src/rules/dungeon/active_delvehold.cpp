@@ -83,7 +83,7 @@ bool ActiveDelvehold::Pay() {
                                    .time = ToUnixtime(dungeons_.clock.UtcNow()),
                                    .areaSnapshots = {}};
   for (const LiveArea& live : live_->areas) enter.areaSnapshots.push_back({live.area.Id(), live.crystals});
-  if (!current_->StoreCash(std::move(enter))) return false;
+  if (!current_->StoreBalance(std::move(enter))) return false;
   away_ = Away::Paid;
   income_ = {};
   return true;
@@ -96,13 +96,14 @@ void ActiveDelvehold::Update(float seconds) {
   paidUntil_ = dungeons_.clock.UtcNow();
   live_->Update(seconds);
   sinceSave_ += seconds;
-  if (sinceSave_ <= kBetweenSaves) return;
-  sinceSave_ = 0;
-  ForceSave();
+  const bool isDue = sinceSave_ > kBetweenSaves;
+  if (isDue) sinceSave_ = 0;
+  if (isDue || current_->IsSaveDue()) ForceSave();
 }
 
 bool ActiveDelvehold::ForceSave() {
-  if (!live_ || away_ == Away::Unpaid || away_ == Away::Asking) return true;
+  if (!current_) return true;
+  if (!live_ || away_ == Away::Unpaid || away_ == Away::Asking) return current_->StoreTaps(Dungeon::Taps::All);
   if (away_ == Away::Owed && !Pay()) return false;
   return current_->Save();
 }

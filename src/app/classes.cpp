@@ -8,6 +8,7 @@
 #include "rules/dungeon/dungeon_assets.h"
 #include "rules/heroes/hero_assets.h"
 #include "ui/components.h"
+#include "views/common/common_views.h"
 
 namespace morvane::app {
 
@@ -25,17 +26,19 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleAssets(),
            HeroAssets(),
            DungeonAssets(),
+           CommonViewAssets(),
        }) {
     content.AddClasses(table);
   }
   for (const ComponentClasses table : {
            EngineComponents(),
            UiComponents(),
+           CommonViewComponents(),
            AppComponents(),
        }) {
     templates.AddClasses(table);
   }
-  scripts.AddConditions(DungeonConditions());
+  for (const Kinds table : {DungeonConditions(), CommonViewConditions()}) scripts.AddConditions(table);
   content.KnowsAllClasses();
 }
 

@@ -22,6 +22,7 @@
 #include "foundation/timer.h"
 #include "gamestate/transaction_db_manager.h"
 #include "ui/user_interface.h"
+#include "views/common/common_views.h"
 
 namespace morvane::app {
 
@@ -32,6 +33,7 @@ class Game : public One<Game> {
     std::string show;        // a template to look at, in place of the game
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
+  ~Game();
 
   // Where the start leads to.
   void OpenMainScene();
@@ -57,6 +59,7 @@ class Game : public One<Game> {
   UserInterface ui;
   TransactionDBManager database;
   std::optional<GameRules> rules;  // from the boot on
+  CommonViews views;
 
  private:
   AssetStore& ReadContent();

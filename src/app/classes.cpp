@@ -1,6 +1,7 @@
 #include "app/classes.h"
 
 #include "app/boot_context.h"
+#include "app/notification_plan.h"
 #include "engine/components.h"
 #include "foundation/assets.h"
 #include "gamestate/assets.h"
@@ -17,6 +18,11 @@ static ComponentClasses AppComponents() {
   return classes;
 }
 
+static AssetClasses AppAssets() {
+  static const AssetClass classes[] = {AssetClassOf<GlobalNotificationBalancing>("GlobalNotificationBalancing")};
+  return classes;
+}
+
 void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scripts) {
   for (const AssetClasses table : {
            FoundationAssets(),
@@ -27,6 +33,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            HeroAssets(),
            DungeonAssets(),
            CommonViewAssets(),
+           AppAssets(),
        }) {
     content.AddClasses(table);
   }

@@ -1,0 +1,86 @@
+#pragma once
+// Videos for rewards: the button that plays one, the box that offers one, and the card that gives a boost for one.
+// While no video is ready nothing of it is seen. Who has paid to see no videos is rewarded at once.
+//
+//   watched_ = videoAdButton_->OnAdResult.Connect([this] { PayReward(); });
+#include <optional>
+#include <string>
+
+#include "foundation/part.h"
+#include "gamestate/inventory.h"
+#include "ui/localizable_text.h"
+#include "ui/screen.h"
+
+namespace morvane::views {
+
+class VideoAdButton final : public Component {
+ public:
+  // The player has earned what he was promised.
+  Signal<> OnAdResult;
+
+  // Whether there is a video, or none is needed.
+  static bool IsReady();
+
+  void SetPlacementId(std::string placement) { placementId_ = std::move(placement); }
+  void OverrideState(bool canBeUsed) { canBeUsed_ = canBeUsed; }  // the owner has something to give
+  // Without it, closing the owner is no refusal.
+  void SetDismissTrackingActive(bool active) { tracksDismissal_ = active; }
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void OnEnable() override;
+  void Update() override;
+  void OnDisable() override;
+  void Play();
+  void OnWatched();
+  float GetLatency() const;
+
+  std::string placementId_;
+  Part<StatefulButton> adButton_;
+  Part<SceneObject> adsIcon_, noAdsIcon_;
+  bool canBeUsed_ = true;
+  bool tracksDismissal_ = true;
+  bool wasWatched_ = false;
+  double shownAt_ = 0;  // by the steady clock
+  std::optional<double> availableAt_;
+  Connection clicked_;
+};
+
+enum class VideoAdResult : int32_t { Dismissed, Watched };
+struct VideoAdConfig {
+  std::string overridePlacementId;  // empty: that of the button
+  std::string descValue;
+  std::string valueText;
+};
+class VideoAdMessageBox final : public CloseableScreen<VideoAdConfig, VideoAdResult> {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnShow(bool firstTime) override;
+  Part<LocalizableText> descText_, valueText_;
+  Part<VideoAdButton> videoAdButton_;
+  Part<StatefulButton> cancelButton_;
+};
+
+// A boost that lasts for a while, such as the shield of the heroes.
+class VideoAdSimpleBoostCard final : public Component {
+ public:
+  Signal<> RewardClaimed;
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Update() override;
+
+  GlobalBoostType globalBoostType_ = GlobalBoostType::Unknown;
+  Part<SceneObject> card_;  // hidden while there is neither a boost nor a video
+  Part<SceneObject> activeContainer_, inActiveContainer_;
+  Part<VideoAdButton> button_;
+  Part<LocalizableText> durationText_;
+  Connection watched_;
+};
+
+}  // namespace morvane::views

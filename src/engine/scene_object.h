@@ -96,7 +96,7 @@ class SceneObject {
     return nullptr;
   }
   template <class T>
-  std::vector<T*> AllBelow() const {
+  std::vector<T*> AllBelow() {
     std::vector<T*> all;
     Walk([&all](SceneObject& o) {
       for (const auto& c : o.components_) {
@@ -107,8 +107,8 @@ class SceneObject {
   }
   // This object and all below it.
   template <class Visit>
-  void Walk(const Visit& visit) const {
-    visit(const_cast<SceneObject&>(*this));
+  void Walk(const Visit& visit) {
+    visit(*this);
     for (const auto& child : children_) child->Walk(visit);
   }
 

@@ -67,12 +67,14 @@ glm::vec3 SimpleCamera::SeenFrom(glm::vec3 pivot) const {
 }
 
 void SimpleCamera::AnswerFingers() {
-  if (const auto position = input_.CheckClicked()) ClickAt(*position);
+  if (const auto position = input_.CheckClicked()) {
+    if (ClickableInfo* clicked = FindAt(*position)) clicked->OnClick();
+  }
   if (const auto zoomFactor = input_.CheckZoom()) SetRadius(*zoomFactor);
   input_.Update();
 }
 
-void SimpleCamera::ClickAt(glm::vec2 position) {
+ClickableInfo* SimpleCamera::FindAt(glm::vec2 position) const {
   const Ray ray = camera_->GetView().RayThrough(position);
   ClickableInfo* nearest = nullptr;
   float least = INFINITY;
@@ -82,7 +84,7 @@ void SimpleCamera::ClickAt(glm::vec2 position) {
     least = *distance;
     nearest = &clickable;
   });
-  if (nearest) nearest->OnClick();
+  return nearest;
 }
 
 // ---- where it is sent

@@ -19,6 +19,8 @@
 
 namespace morvane::ui {
 
+class ClickableInfo;
+
 // How a view looks: authored for each dungeon, battle and map. Angles in degrees.
 struct SimpleCameraConfig final : Asset {
   float targetFov = 30;
@@ -70,6 +72,9 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
   void LoadRadius(const std::string& name);
   void ClearIntention(const std::string& name) { cameraStateStore_.erase(name); }
 
+  // What a tap there hits in the world; null when there is nothing.
+  ClickableInfo* FindAt(glm::vec2 screenPosition) const;
+
   glm::vec3 PivotPosition() const;
   void SetPivotPosition(glm::vec3 position);
   Camera& GetCamera() const { return *camera_; }
@@ -91,7 +96,6 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
   void EaseTowardsTargets(float seconds);
   void PlaceCamera();
   void AnswerFingers();
-  void ClickAt(glm::vec2 position);
   static void AddRotation(float& rotation, float degrees, float least, float most);
   glm::vec3 SeenFrom(glm::vec3 pivot) const;
 

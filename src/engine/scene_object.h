@@ -96,13 +96,9 @@ class SceneObject {
     return nullptr;
   }
   template <class T>
-  std::vector<T*> AllBelow() {
+  std::vector<T*> AllBelow() const {
     std::vector<T*> all;
-    Walk([&all](SceneObject& o) {
-      for (const auto& c : o.components_) {
-        if (auto* found = dynamic_cast<T*>(c.get())) all.push_back(found);
-      }
-    });
+    AddAll(all);
     return all;
   }
   // This object and all below it.
@@ -114,6 +110,13 @@ class SceneObject {
 
  private:
   friend class World;
+  template <class T>
+  void AddAll(std::vector<T*>& all) const {
+    for (const auto& c : components_) {
+      if (auto* found = dynamic_cast<T*>(c.get())) all.push_back(found);
+    }
+    for (const auto& child : children_) child->AddAll(all);
+  }
   void MarkGone();
 
   World& world_;

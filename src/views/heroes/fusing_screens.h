@@ -4,7 +4,7 @@
 #include "rules/heroes/fusing/hero_fusing_maker.h"
 #include "ui/button.h"
 #include "ui/screen.h"
-#include "ui/sound.h"
+#include "ui/sounds.h"
 #include "views/heroes/hero_widgets.h"
 #include "views/heroes/lists.h"
 #include "views/heroes/model_stand.h"

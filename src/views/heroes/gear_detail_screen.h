@@ -1,7 +1,7 @@
 #pragma once
 // One item, and the ways to make it better, to wear it or to be rid of it.
 #include "ui/button.h"
-#include "ui/effects.h"
+#include "ui/effect.h"
 #include "ui/screen.h"
 #include "views/common/gear_card.h"
 #include "views/heroes/gear_widgets.h"

@@ -2,7 +2,7 @@
 // What a hero wears, on his screen: four slots, and two buttons that fill or empty all of them.
 #include "rules/heroes/gear/gear_manager.h"
 #include "ui/button.h"
-#include "ui/sound.h"
+#include "ui/sounds.h"
 #include "views/common/gear_card.h"
 
 namespace morvane::views {

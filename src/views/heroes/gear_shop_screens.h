@@ -3,7 +3,7 @@
 #include "rules/heroes/shop/gear_shop_manager.h"
 #include "ui/button.h"
 #include "ui/screen.h"
-#include "ui/sound.h"
+#include "ui/sounds.h"
 #include "views/common/costs_display.h"
 #include "views/common/gear_card.h"
 #include "views/common/shop_navigation.h"

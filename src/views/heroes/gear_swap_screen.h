@@ -2,7 +2,7 @@
 // One slot of a hero: what he wears there, and what he could wear instead.
 #include "ui/button.h"
 #include "ui/screen.h"
-#include "ui/sound.h"
+#include "ui/sounds.h"
 #include "views/common/gear_card.h"
 #include "views/heroes/gear_widgets.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 // Three ways to make an item better: level it, refine it once, and enchant it as often as the player likes.
 #include "ui/button.h"
-#include "ui/effects.h"
+#include "ui/effect.h"
 #include "ui/screen.h"
-#include "ui/sound.h"
+#include "ui/sounds.h"
 #include "views/common/costs_display.h"
 #include "views/common/gear_card.h"
 #include "views/heroes/gear_widgets.h"

@@ -2,7 +2,7 @@
 // One hero: how he looks, what he can do and wears, and what his next level costs.
 #include "ui/button.h"
 #include "ui/screen.h"
-#include "ui/sound.h"
+#include "ui/sounds.h"
 #include "views/heroes/gear_panel.h"
 #include "views/heroes/hero_widgets.h"
 #include "views/heroes/model_stand.h"

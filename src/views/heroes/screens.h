@@ -4,7 +4,7 @@
 #include "rules/heroes/gear/gear_manager.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "rules/heroes/shop/gear_shop_manager.h"
-#include "ui/sound.h"
+#include "ui/sounds.h"
 
 namespace morvane::ui {
 class MessageBoxScreenFx;

@@ -1,5 +1,7 @@
 #include "views/heroes/stat_row.h"
 
+#include "engine/scene_object.h"
+
 namespace morvane::views {
 
 void StatRow::Show(PictureRef image, const std::string& name, const std::string& value) {

@@ -2,7 +2,7 @@
 // The summoning scene: a portal opens in the colour of what it brings, and heroes step out of it one by one.
 #include "engine/animator.h"
 #include "ui/button.h"
-#include "ui/sound.h"
+#include "ui/sounds.h"
 #include "views/common/return_records.h"
 #include "views/heroes/hero_widgets.h"
 

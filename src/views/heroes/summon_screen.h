@@ -2,7 +2,7 @@
 // Where the player pays for a new hero: a card for each pool.
 #include "rules/heroes/summon/summoning_config.h"
 #include "ui/button.h"
-#include "ui/effects.h"
+#include "ui/effect.h"
 #include "ui/screen.h"
 #include "views/heroes/lists.h"
 

@@ -60,7 +60,7 @@ Widget* Canvas::Find(Widget& widget, const Affine& outer, glm::vec2 at) {
   // Not its parts: what was destroyed since they were laid out is no longer among the children.
   const auto& children = widget.Object().Children();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
-    Widget* const part = (*child)->IsActive() ? (*child)->Get<Widget>() : nullptr;
+    Widget* const part = (*child)->IsActive() && !(*child)->IsGone() ? (*child)->Get<Widget>() : nullptr;
     if (Widget* found = part ? Find(*part, toPixels, at) : nullptr) return found;
   }
   return isHit && widget.IsRunning() && widget.TakesFingers() ? &widget : nullptr;

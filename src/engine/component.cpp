@@ -14,6 +14,6 @@ void Component::SetEnabled(bool enabled) {
 }
 
 bool Component::CanRunRoutines() const { return enabled_ && object_->IsActiveInTree(); }
-RoutineLoop* Component::GetRoutineLoop() const { return object_ ? &GetWorld().routines_ : nullptr; }
+RoutineLoop* Component::GetRoutineLoop() const { return object_ ? &GetWorld().routines : nullptr; }
 
 }  // namespace morvane::engine

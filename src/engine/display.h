@@ -14,9 +14,10 @@ class Display {
  public:
   explicit Display(Renderer& renderer) : painter(renderer), stage_(painter) {}
 
+  // Finds places for everything in the interface, as it is now.
   void LayOut(const World& world);
-  // The topmost part of the interface that takes fingers there, or null. It stands where it was last laid out.
-  SceneObject* At(glm::vec2 position) const;
+  // These see what was laid out in the same frame.
+  SceneObject* At(glm::vec2 position) const;  // the topmost part that takes fingers there, or null
   void Draw(const World& world);
 
   Painter painter;

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/guarded.h"
 #include "foundation/clock.h"
 
 namespace morvane::engine {
@@ -13,10 +14,14 @@ static constexpr double kSlept = 10;  // seconds without a frame: the computer w
 
 Engine::Engine(const Renderer::Settings& window, AssetStore& content)
     : renderer(window),
+      mixer(window.offScreen),
       display(renderer),
       templates(content),
       scenes(world, templates, content),
-      pointers_([this](glm::vec2 position) { return display.At(position); }),
+      pointers_([this](glm::vec2 position) {
+        display.LayOut(world);  // much may have gone or come since the last frame was shown
+        return display.At(position);
+      }),
       events_(renderer, input) {
   display.painter.findPicture = [&content](std::string_view name) { return content.FindPicture(name); };
 }
@@ -25,8 +30,8 @@ void Engine::Run() {
   const SystemClock clock;
   double last = clock.SteadySeconds();
   for (events_.Poll(); !events_.isClosed; events_.Poll()) {
-    if (events_.isShortOfMemory) LowMemory();
-    if (events_.hasOtherSpeakers) SpeakersChanged();
+    if (events_.isShortOfMemory) Guarded("engine", "LowMemory", [this] { LowMemory(); });
+    if (events_.hasOtherSpeakers) Guarded("engine", "SpeakersChanged", [this] { SpeakersChanged(); });
     SetPaused(events_.isHidden);
     if (isPaused_) {
       events_.Wait(0.5f);
@@ -50,7 +55,7 @@ void Engine::SetPaused(bool paused) {
   if (isPaused_ == paused) return;
   isPaused_ = paused;
   mixer.Pause(paused);
-  Paused(paused);
+  Guarded("engine", "Paused", [&] { Paused(paused); });
 }
 
 void Engine::Frame(float seconds, bool draws) {

@@ -38,6 +38,7 @@ class Engine : public One<Engine> {
   // Frames until the window is closed.
   void Run();
   void Close() { events_.isClosed = true; }
+  void SetPaused(bool paused);  // the window says it, or the play driver
   int framesPerSecond = 60;
 
   // One frame. Without a picture it is over much sooner.
@@ -46,8 +47,6 @@ class Engine : public One<Engine> {
   Pixels TakePicture();
 
  private:
-  void SetPaused(bool paused);
-
   Pointers pointers_;
   WindowEvents events_;
   bool isPaused_ = false;

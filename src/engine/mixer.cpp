@@ -20,7 +20,8 @@ EnumNames NamesOf(Bus) {
 float ToDecibels(float linear) { return linear > 0 ? 20 * std::log10(linear) : kSilence; }
 static float ToLinear(float decibels) { return decibels <= kSilence ? 0 : std::pow(10.f, decibels / 20); }
 
-Mixer::Mixer() {
+Mixer::Mixer(bool silent) {
+  if (silent) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
     kLog.Info(std::string("No sound: ") + SDL_GetError());
     return;

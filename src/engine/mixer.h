@@ -27,7 +27,8 @@ struct Voice {
 
 class Mixer : public One<Mixer> {
  public:
-  Mixer();
+  // A silent one plays all the same, but nobody hears it: for a game without a window.
+  explicit Mixer(bool silent = false);
   ~Mixer();
 
   Voice Play(const Sound& sound, Bus bus, float volume = 1, bool loop = false);

@@ -12,16 +12,16 @@ std::string PartName(const SceneObject& part) {
   return opened == &part ? opened->origin->name : opened->origin->name + "." + part.name;
 }
 
-static void Look(const SceneObject& object, bool isInFile, std::string_view file, std::string_view part,
+static void Look(SceneObject& object, bool isInFile, std::string_view file, std::string_view part,
                  std::vector<SceneObject*>& found) {
   if (object.IsGone()) return;
   if (object.origin) isInFile = object.origin->name == file;
   const bool isIt = object.origin ? isInFile && part.empty() : isInFile && object.name == part;
-  if (isIt) found.push_back(const_cast<SceneObject*>(&object));
+  if (isIt) found.push_back(&object);
   for (const auto& child : object.Children()) Look(*child, isInFile, file, part, found);
 }
 
-std::vector<SceneObject*> FindParts(const SceneObject& within, std::string_view name) {
+std::vector<SceneObject*> FindParts(SceneObject& within, std::string_view name) {
   const size_t dot = name.find('.');
   const std::string_view part = dot == std::string_view::npos ? std::string_view() : name.substr(dot + 1);
   std::vector<SceneObject*> found;
@@ -29,7 +29,7 @@ std::vector<SceneObject*> FindParts(const SceneObject& within, std::string_view 
   return found;
 }
 
-SceneObject* FindPart(const SceneObject& within, std::string_view name) {
+SceneObject* FindPart(SceneObject& within, std::string_view name) {
   const size_t hash = name.find('#');
   const size_t number = hash == std::string_view::npos ? 1 : ParseNumber<uint64_t>(name.substr(hash + 1)).value_or(0);
   const std::vector<SceneObject*> found = FindParts(within, name.substr(0, hash));

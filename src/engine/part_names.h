@@ -11,7 +11,7 @@ namespace morvane::engine {
 
 std::string PartName(const SceneObject& part);  // without a number
 
-std::vector<SceneObject*> FindParts(const SceneObject& within, std::string_view name);  // all alike
-SceneObject* FindPart(const SceneObject& within, std::string_view name);                // null when it is not there
+std::vector<SceneObject*> FindParts(SceneObject& within, std::string_view name);  // all alike
+SceneObject* FindPart(SceneObject& within, std::string_view name);                // null when it is not there
 
 }  // namespace morvane::engine

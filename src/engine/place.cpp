@@ -5,10 +5,15 @@
 
 namespace morvane::engine {
 
-glm::vec3 Place::ToInside(glm::vec3 point) const { return (glm::inverse(rotation) * (point - position)) / scale; }
+// What has no size at all holds everything in its middle.
+static glm::vec3 Divide(glm::vec3 a, glm::vec3 b) {
+  return {b.x == 0 ? 0 : a.x / b.x, b.y == 0 ? 0 : a.y / b.y, b.z == 0 ? 0 : a.z / b.z};
+}
+
+glm::vec3 Place::ToInside(glm::vec3 point) const { return Divide(glm::inverse(rotation) * (point - position), scale); }
 
 Place Place::ToInside(const Place& outer) const {
-  return {ToInside(outer.position), glm::inverse(rotation) * outer.rotation, outer.scale / scale};
+  return {ToInside(outer.position), glm::inverse(rotation) * outer.rotation, Divide(outer.scale, scale)};
 }
 
 glm::quat Turned(float pitch, float yaw) {

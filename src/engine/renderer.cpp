@@ -39,6 +39,11 @@ Renderer::Renderer(const Settings& settings) {
   const auto open = [&](const char* driver) {
     if (driver) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, driver, SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    if (!settings.offScreen && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+      SDL_QuitSubSystem(SDL_INIT_VIDEO);
+      SDL_SetError("there is no display");  // or the game would go on unseen
+      return false;
+    }
     const Uint32 look = settings.offScreen ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     const glm::ivec2 size = settings.offScreen ? settings.size : FitDesktop(settings.size);
     window_ =

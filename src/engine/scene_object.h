@@ -98,22 +98,25 @@ class SceneObject {
   template <class T>
   std::vector<T*> AllBelow() const {
     std::vector<T*> all;
-    Walk([&all](SceneObject& o) {
-      for (const auto& c : o.components_) {
-        if (auto* found = dynamic_cast<T*>(c.get())) all.push_back(found);
-      }
-    });
+    AddAll(all);
     return all;
   }
   // This object and all below it.
   template <class Visit>
-  void Walk(const Visit& visit) const {
-    visit(const_cast<SceneObject&>(*this));
+  void Walk(const Visit& visit) {
+    visit(*this);
     for (const auto& child : children_) child->Walk(visit);
   }
 
  private:
   friend class World;
+  template <class T>
+  void AddAll(std::vector<T*>& all) const {
+    for (const auto& c : components_) {
+      if (auto* found = dynamic_cast<T*>(c.get())) all.push_back(found);
+    }
+    for (const auto& child : children_) child->AddAll(all);
+  }
   void MarkGone();
 
   World& world_;

@@ -136,6 +136,7 @@ class TemplatePlan::Planner {
       return Report(at, "there is no class " + std::string(name) + DidYouMean(name, templates_.Names()));
     }
     for (PlannedPart::Role& role : part.roles) {
+      if (role.type->As(type->forms[0].type)) return;
       if (!type->As(role.type->forms[0].type)) continue;
       role = {type, names};
       return;

@@ -35,7 +35,7 @@ Rect Widget::Inside() const {
 void Widget::Measure() {
   parts_.clear();
   for (const auto& child : Object().Children()) {
-    if (!child->IsActive()) continue;
+    if (!child->IsActive() || child->IsGone()) continue;
     Widget* const part = child->Get<Widget>();
     if (!part) continue;
     part->Measure();

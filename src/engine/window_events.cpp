@@ -43,14 +43,11 @@ void WindowEvents::Poll() {
     switch (e.type) {
       case SDL_QUIT:
       case SDL_APP_TERMINATING: isClosed = true; break;
-      case SDL_APP_DIDENTERBACKGROUND: isHidden = true; break;
-      case SDL_APP_DIDENTERFOREGROUND: isHidden = false; break;
       case SDL_APP_LOWMEMORY: isShortOfMemory = true; break;
       case SDL_AUDIODEVICEADDED:
       case SDL_AUDIODEVICEREMOVED: hasOtherSpeakers = !e.adevice.iscapture; break;
       case SDL_WINDOWEVENT:
-        if (e.window.event == SDL_WINDOWEVENT_MINIMIZED || e.window.event == SDL_WINDOWEVENT_HIDDEN) isHidden = true;
-        if (e.window.event == SDL_WINDOWEVENT_RESTORED || e.window.event == SDL_WINDOWEVENT_SHOWN) isHidden = false;
+        isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(e.window.windowID)) & SDL_WINDOW_MINIMIZED;
         break;
 
       case SDL_MOUSEBUTTONDOWN:

@@ -19,7 +19,7 @@ class WindowEvents {
   void Wait(float seconds);
 
   bool isClosed = false;
-  bool isHidden = false;  // minimised, or in the background of a phone
+  bool isHidden = false;  // minimised; on a phone, in the background
   bool isShortOfMemory = false;
   bool hasOtherSpeakers = false;
 

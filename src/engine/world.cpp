@@ -7,7 +7,7 @@
 
 namespace morvane::engine {
 
-static void AddComponents(const SceneObject& object, std::vector<Component*>& to) {
+static void AddComponents(SceneObject& object, std::vector<Component*>& to) {
   object.Walk([&to](SceneObject& o) {
     for (const auto& component : o.Components()) to.push_back(component.get());
   });
@@ -73,7 +73,7 @@ void World::Sync(Component& c) {
   }
 }
 
-void World::SyncAll(const SceneObject& object) {
+void World::SyncAll(SceneObject& object) {
   std::vector<Component*> components;
   AddComponents(object, components);
   for (Component* c : components) Sync(*c);  // each looks anew: a hook may have changed everything
@@ -106,14 +106,14 @@ void World::Step(float realSeconds) {
     Call(c, "Start", &Component::Start);
   }
   CallEach("Update", &Component::Update);
-  routines_.Step(time.frame);
+  routines.Step(time.frame);
   CallEach("Animate", &Component::Animate);
   CallEach("MoveCamera", &Component::MoveCamera);
   CallEach("LateUpdate", &Component::LateUpdate);
 }
 
 void World::EndFrame() {
-  routines_.StepEndOfFrame();
+  routines.StepEndOfFrame();
   EndGone();
   const bool changesScenes = nextScene_ || mainScene_->IsGone();
   if (changesScenes) {
@@ -123,15 +123,15 @@ void World::EndFrame() {
     EndGone();
   }
   FreeGone();
-  if (changesScenes) OpenNextScene();
+  if (changesScenes) Guarded("scenes", "Load", [this] { OpenNextScene(); });
 }
 
-// The last hooks of what was destroyed, and of what these hooks destroy.
+// The last hooks of what was destroyed, and of what these hooks and ending routines destroy.
 void World::EndGone() {
-  while (!gone_.empty()) {
+  do {
     const std::vector<SceneObject*> batch = std::exchange(gone_, {});
     std::vector<Component*> components;
-    for (const SceneObject* object : batch) AddComponents(*object, components);
+    for (SceneObject* object : batch) AddComponents(*object, components);
     for (Component* c : components) Sync(*c);
     for (Component* c : components) {
       if (std::exchange(c->awake_, false)) Call(*c, "OnDestroy", &Component::OnDestroy);
@@ -143,12 +143,12 @@ void World::EndGone() {
       ended_.push_back(std::move(*at));
       siblings.erase(at);
     }
-  }
+    routines.Sweep();
+  } while (!gone_.empty());
 }
 
 // The only place that frees objects. No hook runs here, so every pointer that a hook holds stays valid while it runs.
 void World::FreeGone() {
-  routines_.Sweep();
   if (ended_.empty()) return;
   std::erase_if(components_, [](const Component* c) { return c->object_->IsGone(); });
   if (activeScene_->IsGone()) activeScene_ = mainScene_;

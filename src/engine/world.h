@@ -42,7 +42,7 @@ class World {
   void SetActiveScene(SceneObject& scene) { activeScene_ = &scene; }
   // Lets an object outlive its scene.
   void Keep(SceneObject& object);
-  const SceneObject& Root() const { return *root_; }
+  SceneObject& Root() const { return *root_; }
 
   // All running components of a class, in the order in which they awoke.
   template <class T, class Visit>
@@ -58,6 +58,7 @@ class World {
   void EndFrame();               // what waited for the end of the frame, destroyed objects, a change of scenes
 
   WorldTime time;
+  RoutineLoop routines;  // also for what is no component, such as the database while it starts
 
  private:
   friend class SceneObject;
@@ -68,12 +69,11 @@ class World {
   void CallEach(const char* name, Hook hook);
   void WakeAll(const std::vector<Component*>& components);
   void Sync(Component& component);
-  void SyncAll(const SceneObject& object);
+  void SyncAll(SceneObject& object);
   void EndGone();
   void FreeGone();
   void OpenNextScene();
 
-  RoutineLoop routines_;  // outlives the objects
   std::unique_ptr<SceneObject> root_;
   SceneObject* kept_ = nullptr;
   SceneObject* mainScene_ = nullptr;

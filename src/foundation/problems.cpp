@@ -21,6 +21,7 @@ void Problems::AddAt(const ContentNode& place, std::string_view field, std::stri
 void Problems::AddAt(std::string_view file, int line, std::string_view field, std::string what) {
   if (!field.empty()) what.insert(0, std::string(field) + ": ");
   found_.push_back({std::string(file), line, std::move(what)});
+  if (listener) listener(found_.back().Line());
 }
 
 std::vector<std::string> Problems::Lines() const {
@@ -28,7 +29,7 @@ std::vector<std::string> Problems::Lines() const {
   std::sort(sorted.begin(), sorted.end());
   sorted.erase(std::unique(sorted.begin(), sorted.end()), sorted.end());
   std::vector<std::string> lines;
-  for (const Found& found : sorted) lines.push_back(found.file + ":" + std::to_string(found.line) + ": " + found.text);
+  for (const Found& found : sorted) lines.push_back(found.Line());
   return lines;
 }
 

@@ -8,6 +8,7 @@
 //   void WispConfig::Check(Problems& problems) const {
 //     if (maxLevel <= 0) problems.Add("maxLevel", "must be above 0");
 //   }
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -30,6 +31,8 @@ class Problems {
 
   bool Empty() const { return found_.empty(); }
   std::vector<std::string> Lines() const;  // by file and line, each once
+  // Hears of each at once: the game, which goes on without what is broken.
+  std::function<void(const std::string& line)> listener;
 
  private:
   struct Found {
@@ -37,6 +40,7 @@ class Problems {
     int line;
     std::string text;
     auto operator<=>(const Found&) const = default;
+    std::string Line() const { return file + ":" + std::to_string(line) + ": " + text; }
   };
   std::vector<Found> found_;
   const ContentNode* place_ = nullptr;

@@ -15,6 +15,7 @@ class Random : public One<Random> {
  public:
   Random();
   explicit Random(uint32_t seed) : engine_(seed) {}
+  void Seed(uint32_t seed) { engine_.seed(seed); }
 
   float Unit();  // from 0 up to, but never, 1: a chance of 1 is certain
   float Between(float low, float high);

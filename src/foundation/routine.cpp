@@ -128,7 +128,11 @@ void RoutineLoop::Advance(RunningRoutine& run) {
 }
 
 void RoutineLoop::Sweep() {
-  std::erase_if(runs_, [](const auto& run) { return run->stopped && !run->running; });
+  std::vector<std::shared_ptr<RunningRoutine>> ended;  // freed last: what they hold may run others
+  for (auto& run : runs_) {
+    if (run->stopped && !run->running) ended.push_back(std::move(run));
+  }
+  std::erase(runs_, nullptr);
 }
 
 }  // namespace morvane::foundation

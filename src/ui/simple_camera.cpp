@@ -8,12 +8,13 @@
 #include "engine/world.h"
 #include "ui/camera_states.h"
 #include "ui/clickable_info.h"
+#include "ui/vector_field.h"
 
 namespace morvane::ui {
 
 void SimpleCamera::Awake() {
-  targetLenseShift_ = camera_->lensShift;
-  IntendInfo.radius = radius;
+  targetLensShift_ = camera_->lensShift;
+  intendInfo.radius = radius;
   if (!autoInit_) return;
   SetState(std::make_shared<CameraDungeonState>());
   if (!autoConfig_) return;
@@ -46,10 +47,10 @@ void SimpleCamera::EaseTowardsTargets(float seconds) {
     Ease(xRot_, std::clamp(xRot_, minXRot_, maxXRot_), rate);
     Ease(yRot_, std::clamp(yRot_, minYRot_, maxYRot_), rate);
   }
-  Ease(radius, IntendInfo.radius, seconds * 10);
+  Ease(radius, intendInfo.radius, seconds * 10);
   Ease(cameraPosition_, SeenFrom(PivotPosition()), rate);
   Ease(camera_->fieldOfView, targetFov_, rate);
-  Ease(camera_->lensShift, targetLenseShift_, rate / 2);
+  Ease(camera_->lensShift, targetLensShift_, rate / 2);
 }
 
 void SimpleCamera::PlaceCamera() {
@@ -67,12 +68,14 @@ glm::vec3 SimpleCamera::SeenFrom(glm::vec3 pivot) const {
 }
 
 void SimpleCamera::AnswerFingers() {
-  if (const auto position = input_.CheckClicked()) ClickAt(*position);
+  if (const auto position = input_.CheckClicked()) {
+    if (ClickableInfo* clicked = FindAt(*position)) clicked->OnClick();
+  }
   if (const auto zoomFactor = input_.CheckZoom()) SetRadius(*zoomFactor);
   input_.Update();
 }
 
-void SimpleCamera::ClickAt(glm::vec2 position) {
+ClickableInfo* SimpleCamera::FindAt(glm::vec2 position) const {
   const Ray ray = camera_->GetView().RayThrough(position);
   ClickableInfo* nearest = nullptr;
   float least = INFINITY;
@@ -82,7 +85,7 @@ void SimpleCamera::ClickAt(glm::vec2 position) {
     least = *distance;
     nearest = &clickable;
   });
-  if (nearest) nearest->OnClick();
+  return nearest;
 }
 
 // ---- where it is sent
@@ -103,10 +106,10 @@ void SimpleCamera::ApplyConfig(const SimpleCameraConfig& config) {
 }
 
 void SimpleCamera::InstantApplyIntend() {
-  radius = IntendInfo.radius;
-  cameraPosition_ = SeenFrom(IntendInfo.targetPosition);
+  radius = intendInfo.radius;
+  cameraPosition_ = SeenFrom(intendInfo.targetPosition);
   camera_->fieldOfView = targetFov_;
-  camera_->lensShift = targetLenseShift_;
+  camera_->lensShift = targetLensShift_;
   PlaceCamera();
 }
 
@@ -142,20 +145,20 @@ void SimpleCamera::SetPivotPosition(glm::vec3 position) {
 
 void SimpleCamera::SaveIntention(const std::string& name) {
   const glm::vec3 pivot = PivotPosition();
-  CameraIntendInfo& saved = cameraStateStore_[name] = IntendInfo;
-  saved.targetPosition = cameraCollider.IsInCollider() ? pivot : cameraCollider.GetLastClosesPoint(pivot);
+  CameraIntendInfo& saved = cameraStateStore_[name] = intendInfo;
+  saved.targetPosition = cameraCollider.IsInCollider() ? pivot : cameraCollider.GetLastClosestPoint(pivot);
 }
 
 void SimpleCamera::LoadIntention(const std::string& name) {
   const auto saved = cameraStateStore_.find(name);
   if (saved == cameraStateStore_.end()) return;
-  IntendInfo = saved->second;
-  SetPivotPosition(IntendInfo.targetPosition);
+  intendInfo = saved->second;
+  SetPivotPosition(intendInfo.targetPosition);
 }
 
 void SimpleCamera::LoadRadius(const std::string& name) {
   const auto saved = cameraStateStore_.find(name);
-  if (saved != cameraStateStore_.end()) IntendInfo.radius = saved->second.radius;
+  if (saved != cameraStateStore_.end()) intendInfo.radius = saved->second.radius;
 }
 
 // ---- content
@@ -164,6 +167,7 @@ void SimpleCamera::Serialize(Archive& ar) {
   ar("camera", camera_);
   ar("autoInit", autoInit_);
   ar.Optional("autoConfig", autoConfig_);
+  ReadVector(ar, "defaultLensShift", defaultLensShift_);
   ar("radius", radius);
   ar("lerpSpeed", lerpSpeed);
   ar("targetPositionSmoothTime", targetPositionSmoothTime);

@@ -1,7 +1,6 @@
 #pragma once
 // The camera of a scene. It circles a pivot, which lies on or near the ground, always looks at it, and glides to where
 // it is sent. What moves the pivot is a state (see camera_states.h). Taps on the world and pinches work in every state.
-#include <functional>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <map>
@@ -18,6 +17,8 @@
 #include "ui/touch_camera_input.h"
 
 namespace morvane::ui {
+
+class ClickableInfo;
 
 // How a view looks: authored for each dungeon, battle and map. Angles in degrees.
 struct SimpleCameraConfig final : Asset {
@@ -51,10 +52,10 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
   void ApplyRadius(const SimpleCameraConfig& config) { radius = config.radius; }  // and eases back from there
   void InstantApplyIntend();
 
-  void SetTargetPosition(glm::vec3 point) { IntendInfo.targetPosition = point; }
+  void SetTargetPosition(glm::vec3 point) { intendInfo.targetPosition = point; }
   void SetRadius(float zoomFactor);
-  void SetRadiusValue(float value) { radius = IntendInfo.radius = value; }
-  void SetLenseShift(glm::vec2 shift) { targetLenseShift_ = shift + defaultLenseShift_; }
+  void SetRadiusValue(float value) { radius = intendInfo.radius = value; }
+  void SetLensShift(glm::vec2 shift) { targetLensShift_ = shift + defaultLensShift_; }
 
   glm::vec2 GetRotation() const { return {xRot_, yRot_}; }
   void AddXRot(float degrees) { AddRotation(xRot_, degrees, minXRot_, maxXRot_); }
@@ -70,13 +71,16 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
   void LoadRadius(const std::string& name);
   void ClearIntention(const std::string& name) { cameraStateStore_.erase(name); }
 
+  // What a tap there hits in the world; null when there is nothing.
+  ClickableInfo* FindAt(glm::vec2 screenPosition) const;
+
   glm::vec3 PivotPosition() const;
   void SetPivotPosition(glm::vec3 position);
   Camera& GetCamera() const { return *camera_; }
 
   Signal<> OnCameraMoved;  // once a frame
 
-  CameraIntendInfo IntendInfo;
+  CameraIntendInfo intendInfo;
   CameraTargetCollider cameraCollider;
   float radius = 0;
   float lerpSpeed = 10;
@@ -91,7 +95,6 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
   void EaseTowardsTargets(float seconds);
   void PlaceCamera();
   void AnswerFingers();
-  void ClickAt(glm::vec2 position);
   static void AddRotation(float& rotation, float degrees, float least, float most);
   glm::vec3 SeenFrom(glm::vec3 pivot) const;
 
@@ -100,7 +103,7 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
   bool autoInit_ = false;
 
   glm::vec3 cameraPosition_{0};  // it does not move along with the pivot
-  glm::vec2 targetLenseShift_{0}, defaultLenseShift_{0};
+  glm::vec2 targetLensShift_{0}, defaultLensShift_{0};
   float targetFov_ = 30;
   float xRot_ = 0, yRot_ = 0;
   bool clampRotation_ = false;

@@ -7,7 +7,7 @@
 
 namespace morvane::ui {
 
-void ShowInUiLayer(const SceneObject& model) {
+void ShowInUiLayer(SceneObject& model) {
   for (Scenery* scenery : model.AllBelow<Scenery>()) scenery->layer = kUiLayer;
 }
 

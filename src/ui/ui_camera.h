@@ -36,6 +36,6 @@ class UiCamera final : public Component {
 
 // The layer of cameras for the interface.
 inline constexpr int kUiLayer = 5;
-void ShowInUiLayer(const SceneObject& model);  // and all below it
+void ShowInUiLayer(SceneObject& model);  // and all below it
 
 }  // namespace morvane::ui

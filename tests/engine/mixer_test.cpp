@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cstring>
+#include <fstream>
+
 #include "engine/audio_source.h"
 #include "engine/world.h"
 
@@ -32,17 +35,36 @@ TEST(MixerTest, TracksFadeIntoEachOther) {
   EXPECT_EQ(mixer.Decibels(Bus::MusicA), 0);
 }
 
+// Half a second without a sound.
+std::string MakeWav() {
+  const uint32_t rate = 8000, bytes = rate / 2, head = 36 + bytes;
+  std::string wav = "RIFF....WAVEfmt ";
+  const auto add = [&wav](auto number) { wav.append(reinterpret_cast<const char*>(&number), sizeof number); };
+  std::memcpy(wav.data() + 4, &head, 4);
+  add(uint32_t{16});
+  add(uint16_t{1});
+  add(uint16_t{1});
+  add(rate);
+  add(rate);
+  add(uint16_t{1});
+  add(uint16_t{8});
+  wav += "data";
+  add(bytes);
+  return wav + std::string(bytes, '\x80');
+}
+
 TEST(MixerTest, ASourceFallsSilentWithItsObject) {
-  Mixer mixer;
+  Mixer mixer(true);
   World world;
   Sound click;
-  click.path = "content/sounds/click.ogg";
+  click.path = testing::TempDir() + "click.wav";
+  std::ofstream(click.path, std::ios::binary) << MakeWav();
+  EXPECT_NEAR(mixer.Length(click), 0.5f, 0.01f);
+
   AudioSource& source = world.ActiveScene().AddChild("source").Add<AudioSource>();
   source.clip = &click;
   source.loop = true;
   source.Play();
-  if (mixer.Length(click) == 0) GTEST_SKIP() << "no sound at all";
-  EXPECT_LT(mixer.Length(click), 2);
   EXPECT_TRUE(source.IsPlaying());
   source.SetEnabled(false);
   EXPECT_FALSE(source.IsPlaying());

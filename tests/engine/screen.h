@@ -30,15 +30,17 @@ class TestPictures {
   std::map<std::string, std::unique_ptr<Picture>> pictures_;
 };
 
-struct ScreenTest : testing::Test {
+// The graphics driver leaks a little, and is gone when leaks are told usually: they are looked for before it goes.
+struct LeakCheck {
 #ifdef __SANITIZE_ADDRESS__
-  // The graphics driver leaks a little, and is gone when leaks are told usually.
-  ~ScreenTest() override {
+  ~LeakCheck() {
     __lsan_do_leak_check();
     __lsan_disable();
   }
 #endif
+};
 
+struct ScreenTest : testing::Test {
   // What the list holds, drawn on the night.
   Pixels Show() {
     renderer.BeginFrame();
@@ -53,6 +55,7 @@ struct ScreenTest : testing::Test {
   TestPictures pictures;
   Renderer renderer{{.size = {540, 960}, .offScreen = true}};
   Painter painter{renderer};
+  LeakCheck leakCheck;
 };
 
 inline constexpr uint32_t kNight = 0xff141a2e;

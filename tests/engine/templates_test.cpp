@@ -140,6 +140,14 @@ TEST_F(TemplatesTest, NamesDoTheWiring) {
   EXPECT_EQ(screen.Object().Components().size(), 2u);  // it took the place of the plain screen, and has one in it
 }
 
+TEST_F(TemplatesTest, AClassTakesThePlaceOfItsSimplerFormOnly) {
+  store.AddFile("again.yaml", "class: Screen\nbase: upgrade\ntitle: Again");
+  Open();
+  UpgradeScreen& screen = templates.Copy(TemplateRef<UpgradeScreen>(store.FindTemplate("again")), world.ActiveScene());
+  EXPECT_EQ(screen.title->text, "Again");
+  EXPECT_EQ(screen.Object().AllBelow<Screen>().size(), 1u);
+}
+
 TEST_F(TemplatesTest, CopiesAreAlikeAndApart) {
   UpgradeScreen& first = Open();
   first.title->text = "changed";
@@ -174,7 +182,7 @@ TEST_F(TemplatesTest, EveryPartIsKnownByTheFileThatWasOpened) {
   UpgradeScreen& first = Open();
   const TemplateRef<UpgradeScreen> which(store.FindTemplate("upgrade"));
   UpgradeScreen& second = templates.Copy(which, first.card->Object());
-  const SceneObject& root = world.Root();
+  SceneObject& root = world.Root();
   EXPECT_EQ(PartName(first.Object()), "upgrade");
   EXPECT_EQ(PartName(second.closeButton->Object()), "upgrade.closeButton");
   EXPECT_EQ(FindPart(root, "upgrade"), &first.Object());

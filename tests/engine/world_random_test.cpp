@@ -34,6 +34,11 @@ class ChaosWorld {
 
   // Does one thing at random, mostly none. `self` is the component in whose hook it happens.
   void Act(Chaos* self);
+  void ActQuietly() {
+    try {
+      Act(nullptr);
+    } catch (const std::runtime_error&) {}
+  }
   int Below(int count) { return static_cast<int>(random_() % static_cast<uint32_t>(count)); }
 
   int& routines;
@@ -43,6 +48,7 @@ class ChaosWorld {
   void Build(SceneObject& object, int children);
   void BuildScene(SceneObject& scene) {
     for (int i = 0; i < 20; ++i) Build(scene.AddChild("root"), 2);
+    known_.emplace_back(&scene);
   }
 
   std::mt19937 random_;
@@ -95,13 +101,17 @@ struct Chaos : Component {
     chaos.Act(this);
   }
 
+  // What a routine holds may do anything as well when it ends.
   struct Counted {
-    explicit Counted(int& n) : count(n) { ++count; }
-    ~Counted() { --count; }
-    int& count;
+    explicit Counted(ChaosWorld& c) : chaos(c) { ++chaos.routines; }
+    ~Counted() {
+      --chaos.routines;
+      chaos.ActQuietly();
+    }
+    ChaosWorld& chaos;
   };
   Routine Inner(int deeper, std::string onHeap) {
-    const Counted counted(chaos.routines);
+    const Counted counted(chaos);
     if (deeper > 0) co_await Inner(deeper - 1, onHeap);
     Act();
     co_await NextFrame();
@@ -110,7 +120,7 @@ struct Chaos : Component {
     if (chaos.Below(9) == 0) throw std::runtime_error("inner routine");
   }
   Routine Work(Ref<SceneObject> other) {
-    const Counted counted(chaos.routines);
+    const Counted counted(chaos);
     for (int i = 0; i < 4; ++i) {
       Act();
       const int next = chaos.Below(5);

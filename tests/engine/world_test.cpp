@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <functional>
+#include <glm/geometric.hpp>
 #include <string>
 #include <vector>
 
@@ -87,6 +88,31 @@ TEST_F(WorldTest, WhatIsDestroyedInItsAwakeGetsNoOtherHook) {
   });
   Frame();
   EXPECT_EQ(TakeLines(), (Lines{"a Awake"}));
+}
+
+void ExpectNear(glm::vec3 a, glm::vec3 b) { EXPECT_LT(glm::distance(a, b), 1e-4f) << a.x << ' ' << a.y << ' ' << a.z; }
+
+TEST_F(WorldTest, AMovedObjectKeepsItsPlaceIfAsked) {
+  SceneObject& island = world.ActiveScene().AddChild("island");
+  island.place = {{10, 0, 0}, Turned(0, 90), glm::vec3(2)};
+  SceneObject& tree = island.AddChild("tree");
+  tree.place.position = {0, 0, 3};
+  ExpectNear(tree.WorldPlace().position, {16, 0, 0});
+
+  SceneObject& ship = world.ActiveScene().AddChild("ship");
+  ship.place = {{0, 5, 0}, Turned(30, -45), glm::vec3(0.5f)};
+  tree.SetParent(ship, SceneObject::KeepPlace::World);
+  ExpectNear(tree.WorldPlace().position, {16, 0, 0});
+  ExpectNear(tree.WorldPlace().Forward(), {1, 0, 0});
+  ExpectNear(tree.WorldPlace().scale, {2, 2, 2});
+  tree.SetParent(island);
+  ExpectNear(tree.place.scale, {4, 4, 4});
+  EXPECT_THROW(island.SetParent(tree), std::logic_error);
+}
+
+TEST(PlaceTest, LooksWhereItIsTurned) {
+  ExpectNear(Place{.rotation = Turned(30, 90)}.Forward(), {0.8660254f, -0.5f, 0});  // down, and to the right
+  ExpectNear(LookRotation({1, 2, 3}) * glm::vec3(0, 0, 1), glm::normalize(glm::vec3(1, 2, 3)));
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ class DungeonArea final : public Upgradable {
   double GetNextBattleMultiplier() const;  // that the next won battle brings
 
   // ---- battles: each milestone that the level reaches opens one
-  int32_t BattleLevel() const;   // the milestone of the last one that was won; -1 before the very first
+  int32_t BattleLevel() const;  // the milestone of the last one that was won; -1 before the very first
   int32_t NextBattle() const { return Milestones().GetNextMilestone(BattleLevel()); }  // its milestone, or -1
   int32_t Stage() const { return Milestones().GetCurrentStage(BattleLevel()); }
   std::string StageName() const;  // of the next battle

@@ -59,8 +59,8 @@ class DungeonBot {
       LogCount("Map", dungeon_.adventure.GetUnlockedMapPieces(), mapPieces);
       LogStep();
     }
-    report_.milestones += When() + (Is100Percent() ? "100%\n" : "DEADLOCK\n");
     report_.isDeadlock = !IsDone();
+    report_.milestones += When() + (Is100Percent() ? "100%\n" : report_.isDeadlock ? "DEADLOCK\n" : "DONE\n");
     kLog.Warn(report_.milestones);
     return std::move(report_);
   }
@@ -68,7 +68,8 @@ class DungeonBot {
  private:
   struct Action {
     std::string name;
-    double minutes;  // until it has paid off
+    double minutes;  // until it has paid off; `kNever` when it helps nothing now
+    bool isPossible;
     std::function<void()> act;
   };
 
@@ -81,13 +82,19 @@ class DungeonBot {
     return std::ranges::all_of(dungeon_.areas, [](const DungeonArea& a) { return a.BattleLevel() >= a.MaxLevel(); });
   }
 
-  // False when there is nothing left to do.
+  // Takes what pays off soonest, or waits until the player can afford it. False when there is nothing left to do.
   bool Next() {
     cashBefore_ = dungeon_.Cash();
     if (IsDeadlock()) return false;
+    if (TakeBreak()) return true;
     const std::vector<Action> actions = FindActions();
-    const auto best = std::ranges::min_element(actions, {}, &Action::minutes);
-    if (best != actions.end() && best->minutes < kNever) {
+    const Action* best = nullptr;
+    bool anyHelps = false;
+    for (const Action& action : actions) {
+      anyHelps = anyHelps || action.minutes < kNever;
+      if (action.isPossible && (!best || action.minutes < best->minutes)) best = &action;
+    }
+    if (best && (best->minutes < kNever || !anyHelps)) {
       action_ = best->name;
       best->act();
       waited_ = 0;
@@ -97,7 +104,16 @@ class DungeonBot {
     waited_ += kWait;
     report_.minutes += kWait;
     Earn(dungeon_.GetIdleRewardPerMinute() * kWait);
-    return waited_ <= settings_.maxWaitTime;
+    return !actions.empty() && waited_ <= settings_.maxWaitTime;
+  }
+
+  bool TakeBreak() {
+    if (!settings_.doSessions || report_.sessions >= ToInt(report_.minutes / settings_.sessionInterval)) return false;
+    action_ = "SessionWaitAction";
+    ++report_.sessions;
+    Earn(dungeon_.GetOfflineRewardPerMinute() * settings_.sessionWait *
+         dungeon_.game.Section<GlobalConfig>().offlineCashMultiplier);
+    return true;
   }
 
   // The slowest stage cannot get any faster.
@@ -114,14 +130,6 @@ class DungeonBot {
 
   std::vector<Action> FindActions() {
     std::vector<Action> actions;
-    if (settings_.doSessions && report_.sessions < ToInt(report_.minutes / settings_.sessionInterval)) {
-      actions.push_back({"SessionWaitAction", 0, [this] {
-                           const GlobalConfig& global = dungeon_.game.Section<GlobalConfig>();
-                           Earn(dungeon_.GetOfflineRewardPerMinute() * settings_.sessionWait *
-                                global.offlineCashMultiplier);
-                           ++report_.sessions;
-                         }});
-    }
     if (const Adventure::Place next = dungeon_.adventure.FindNextPoint();
         next && next.path->IsUnlocked() && next.path->CanTriggerFight()) {
       AddBattle(actions, next.path->config.pathId,
@@ -145,7 +153,7 @@ class DungeonBot {
 
   template <class Prepare>
   void AddBattle(std::vector<Action>& actions, const std::string& where, Prepare prepare) {
-    actions.push_back({"battle_" + where, 0, [this, prepare] {
+    actions.push_back({"battle_" + where, 0, true, [this, prepare] {
                          const std::optional<ProgressBattle> battle = prepare();
                          if (battle && battle->OnWon(dungeon_.game.db)) ++report_.battles;
                        }});
@@ -153,7 +161,7 @@ class DungeonBot {
 
   // One step further, and the same step seen as a part of the way to the next milestone.
   void AddUpgrades(std::vector<Action>& actions, DungeonArea& area) {
-    if (!area.CanUpgrade()) return;
+    if (area.IsMaxed()) return;
     const int32_t level = area.Level();
     const int32_t battle = area.BattleLevel();
     const int32_t milestone = area.Milestones().GetNextMilestone(level);
@@ -163,7 +171,7 @@ class DungeonBot {
     const bool helps = dungeon_.GetRates().GetBottleneckType() == BottleneckType::Battles ||
                        (dungeon_.fountain.IsMaxed() && dungeon_.wisps.IsMaxed());
     const auto add = [&](const char* name, double cost, double gain) {
-      actions.push_back({name + area.Id(), helps ? PaysOffIn(cost, gain) : kNever, Upgrade(area)});
+      actions.push_back({name + area.Id(), helps ? PaysOffIn(cost, gain) : kNever, area.CanUpgrade(), Upgrade(area)});
     };
     add("upgrade_", area.GetCost(level + 1), perMinute(level + 1, battle) - perMinute(level, battle));
     add("V2_upgrade_", area.GetAccumulatedCost(milestone) - area.GetAccumulatedCost(level),
@@ -173,13 +181,13 @@ class DungeonBot {
   template <class PerMinute>
   void AddBuilding(std::vector<Action>& actions, const char* name, Upgradable& building, BottleneckType stage,
                    PerMinute perMinute) {
-    if (!building.CanUpgrade()) return;
+    if (building.IsMaxed()) return;
     const int32_t level = building.Level();
     double minutes = dungeon_.AreAllAreasMaxed() ? 120 : kNever;
     if (dungeon_.GetRates().GetBottleneckType() == stage) {
       minutes = PaysOffIn(building.GetCost(level + 1), perMinute(level + 1) - perMinute(level));
     }
-    actions.push_back({std::string("upgrade_") + name, minutes, Upgrade(building)});
+    actions.push_back({std::string("upgrade_") + name, minutes, building.CanUpgrade(), Upgrade(building)});
   }
 
   std::function<void()> Upgrade(Upgradable& what) {
@@ -202,7 +210,7 @@ class DungeonBot {
                                           .dungeonId = dungeon_.Id(),
                                           .balance = dungeon_.Balance(),
                                           .time = ToUnixtime(dungeon_.game.clock.UtcNow())};
-    if (!dungeon_.StoreCash(save)) kLog.Error("Could not be stored");
+    if (!dungeon_.StoreBalance(save)) kLog.Error("Could not be stored");
   }
 
   std::string When() const {

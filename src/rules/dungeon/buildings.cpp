@@ -39,9 +39,7 @@ int32_t Wisps::GetBoostCount() const { return GetBoostCount(dungeon.game.boosts.
 double Wisps::GetCarryPerMinute(double boost) const {
   return config.GetSingleWispCarryPerMinute(Level()) * (GetCount() + GetBoostCount(boost));
 }
-double Wisps::GetCarryPerMinute() const {
-  return GetCarryPerMinute(dungeon.game.boosts.GetSessionFactors().wisps);
-}
+double Wisps::GetCarryPerMinute() const { return GetCarryPerMinute(dungeon.game.boosts.GetSessionFactors().wisps); }
 double Wisps::GetNextCapacityMultiplier() const {
   return config.capacityFn.multipliers.GetMultiplier(Milestones().GetNextMilestone(Level()));
 }

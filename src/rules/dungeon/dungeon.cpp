@@ -69,42 +69,41 @@ void Dungeon::ForEachUpgradable(Call call) {
   call(fountain);
 }
 
-bool Dungeon::StoreCash(Transaction transaction) {
+bool Dungeon::StoreBalance(Transaction transaction) {
   if (!game.db.ApplyTransaction(std::move(transaction))) return false;
   earned_ = 0;
   return true;
 }
 
-// What is stored afterwards holds the new level and lacks its price, but not the price of taps that still wait.
 bool Dungeon::StoreTaps(Upgradable& of) {
   if (!of.HasTaps()) return true;
   of.storedAt_ = game.clock.SteadySeconds();
-  if (!StoreCash(of.Store(of.taps_, Balance() - of.taps_.cost))) return false;
+  const bool hasEarned = earned_ > 0;
+  if (!StoreBalance(of.Store(of.taps_, Balance() - of.taps_.cost))) return false;
+  isSaveDue_ = isSaveDue_ || hasEarned;
   of.taps_ = {};
   spent_ = 0;
   ForEachUpgradable([this](const Upgradable& other) { spent_ += other.taps_.cost; });
   game.Touch();
   return true;
 }
-bool Dungeon::StoreTaps() {
-  bool all = true;
-  if (spent_ > 0) ForEachUpgradable([&](Upgradable& of) { all = StoreTaps(of) && all; });
-  return all;
-}
-void Dungeon::StoreOldTaps() {
-  if (spent_ <= 0) return;
+bool Dungeon::StoreTaps(Taps which) {
   const double now = game.clock.SteadySeconds();
+  bool all = true;
   ForEachUpgradable([&](Upgradable& of) {
-    if (of.storedAt_ < 0 || now - of.storedAt_ >= 1) StoreTaps(of);
+    if (which == Taps::All || now - of.storedAt_ >= 1) all = StoreTaps(of) && all;
   });
+  return all;
 }
 void Dungeon::ForgetUnstored() {
   ForEachUpgradable([](Upgradable& of) { of.taps_ = {}; });
   earned_ = spent_ = 0;
+  isSaveDue_ = false;
 }
 
 bool Dungeon::Save() {
-  const bool tapsAreStored = StoreTaps();
+  const bool tapsAreStored = StoreTaps(Taps::All);
+  isSaveDue_ = false;
   DungeonAutoSaveTransaction_v2 save{.locationId = location.Id(),
                                      .dungeonId = config.id,
                                      .balance = Balance(),
@@ -114,7 +113,7 @@ bool Dungeon::Save() {
   for (const DungeonArea& area : areas) {
     if (area.IsUnlocked()) save.SetAreaSnapshot(area.Id(), area.Crystals());
   }
-  return StoreCash(std::move(save)) && tapsAreStored;
+  return StoreBalance(std::move(save)) && tapsAreStored;
 }
 
 // ---- income

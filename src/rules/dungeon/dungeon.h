@@ -36,12 +36,11 @@ class Dungeon {
   Quests quests;
 
   const std::string& Id() const { return config.id; }
-  const std::string& Name() const { return config.name.LocalizedText(); }
+  const std::string& Name() const { return config.displayName.LocalizedText(); }
   const LocationDungeon& Db() const;
   DungeonArea* FindArea(std::string_view areaId);  // null when there is none
   // The area that the last key opened. Null when all were open already.
   DungeonArea* GetNewestArea();
-  int32_t GetOpenAreaCount() const;
 
   bool IsUnlocked() const { return Db().IsUnlocked(); }
   bool IsComingSoon() const;
@@ -54,14 +53,19 @@ class Dungeon {
   // ---- cash. What is earned and spent here is stored now and then; rewards that others store count at once.
   double Cash() const { return StoredCash() + earned_ - spent_; }
   void AddCash(double amount) { earned_ += amount; }
-  // Stores cash, crystals, levels and time as they are now. False when it was refused.
+
+  // Stores cash, crystals, levels and time as they are now. False when something was refused.
   bool Save();
-  bool StoreTaps();     // all that wait
-  void StoreOldTaps();  // those of more than a second
-  // Stores a transaction that says how much cash there is now: that of `Balance`.
-  [[nodiscard]] bool StoreCash(Transaction transaction);
-  double Balance() const { return StoredCash() + earned_; }  // without the price of taps that still wait
-  void ForgetUnstored();                                     // other progress has taken the place of this one
+  // Taps have stored cash whose crystals still lie in the last save: a game that ends now would earn it again.
+  bool IsSaveDue() const { return isSaveDue_; }
+  enum class Taps : uint8_t { All, OlderThanASecond };
+  bool StoreTaps(Taps which);
+  void ForgetUnstored();  // other progress has taken the place of this one
+
+  // For transactions that say how much cash there is afterwards. The price of taps that still wait is not taken from
+  // it.
+  double Balance() const { return StoredCash() + earned_; }
+  [[nodiscard]] bool StoreBalance(Transaction transaction);
 
   // ---- income
   // Its rates now, or for the time away, when the boosts of the session do not count.
@@ -90,6 +94,7 @@ class Dungeon {
 
   double earned_ = 0;  // since the cash was stored
   double spent_ = 0;   // for taps that are not stored yet
+  bool isSaveDue_ = false;
   Remembered<IncomeRates> rates_;
   Remembered<IncomeRates> offlineRates_;
   Remembered<bool> isFinished_;

@@ -5,6 +5,8 @@
 #include "rules/dungeon/config/dungeon_config.h"
 #include "rules/dungeon/premium_boost_condition.h"
 #include "rules/dungeon/quests.h"
+#include "rules/heroes/characters.h"
+#include "rules/heroes/gear/gear_drops.h"
 
 namespace morvane::rules {
 
@@ -40,6 +42,34 @@ Kinds DungeonConditions() {
       KindOf<ICondition, PremiumBoostCondition>("PremiumBoostCondition", "6C5D488D-8086-4362-B8E7-70B0FA482BDB"),
   };
   return MakeKinds(kinds);
+}
+
+static void CheckDungeon(const MainConfig& config, const LocationConfig& location, const DungeonConfig& dungeon,
+                         Problems& problems) {
+  const auto report = [&](const std::string& what) { problems.AddAt(dungeon.name, 0, "", what); };
+  if (config.Get<WispConfig>().GetMaxLevel(location.id, dungeon.id) < 1) report("its wisps have no highest level");
+  if (config.Get<CrystalConfig>().GetMaxLevel(location.id, dungeon.id) < 1) report("its fountain has no highest level");
+  for (const ProgressionQuest& quest : dungeon.quests ? dungeon.quests->questList : std::vector<ProgressionQuest>()) {
+    if (!config.Get<ProgressionQuestConfig>().GetConfig(quest.type)) {
+      report("nobody says what quests of the kind " + std::string(NameOf(quest.type)) + " look like");
+    }
+  }
+  const auto checkEnemies = [&](const AssetRef<SequentialEncounterConfig>& battles) {
+    if (battles) battles->CheckForMissingEnemyTypes(config.Get<Characters>().enemyConfigList, problems);
+  };
+  for (const auto& area : dungeon.areaBalancingList) checkEnemies(area->sequentialEncounterConfig);
+  if (!dungeon.adventureConfig) return;
+  for (const auto& path : dungeon.adventureConfig->dungeonAdventurePathConfig) checkEnemies(path->battles);
+}
+
+void CheckDungeons(const MainConfig& config, Problems& problems) {
+  for (const auto& location : config.Get<LocationConfigList>().locationConfigList) {
+    const size_t count = location->dungeonConfigList.size();
+    if (config.Get<GearDropConfig>().dungeonDropList.size() < count) {
+      problems.AddAt(location->name, 0, "", "there are more dungeons than drop tables");
+    }
+    for (const auto& dungeon : location->dungeonConfigList) CheckDungeon(config, *location, *dungeon, problems);
+  }
 }
 
 }  // namespace morvane::rules

@@ -88,7 +88,7 @@ Dungeon* Dungeons::GetDungeonToUnlock() {
 
 void Dungeons::Update(float seconds) {
   boosts.session.Update(seconds);
-  ForEachDungeon([](Dungeon& dungeon) { dungeon.StoreOldTaps(); });
+  ForEachDungeon([](Dungeon& dungeon) { dungeon.StoreTaps(Dungeon::Taps::OlderThanASecond); });
 }
 
 uint64_t Dungeons::Revision() const {

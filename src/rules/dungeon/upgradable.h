@@ -70,8 +70,8 @@ class Upgradable {
   friend class Dungeon;
   bool HasTaps() const { return taps_.count > 0; }
 
-  Taps taps_;             // that are not stored yet
-  double storedAt_ = -1;  // by the steady clock
+  Taps taps_;               // that are not stored yet
+  double storedAt_ = -1e9;  // by the steady clock
   Remembered<Price> price_;
 };
 

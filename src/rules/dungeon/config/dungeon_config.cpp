@@ -9,7 +9,7 @@ namespace morvane::rules {
 
 void DungeonConfig::Serialize(Archive& ar) {
   ar.Id("id", id);
-  ar("name", name);
+  ar("name", displayName);
   ar("adventureConfig", adventureConfig);
   ar("completedCostMultiplier", completedCostMultiplier);
   ar("wispCostMultiplier", wispCostMultiplier);
@@ -31,6 +31,7 @@ void DungeonConfig::Check(Problems& problems) const {
                                         " keys, but the first area is open without one: at most " +
                                         std::to_string(areaBalancingList.size() - 1) + " can open something");
   }
+  if (quests) quests->CheckFor(*this, problems);
 }
 
 void LocationConfig::Serialize(Archive& ar) {

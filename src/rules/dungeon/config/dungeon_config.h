@@ -23,7 +23,7 @@ struct QuestListAsset;
 
 struct DungeonConfig final : Asset {
   std::string id;
-  LocalizableTextProperty name;
+  LocalizableTextProperty displayName;
   AssetRef<DungeonAdventureConfig> adventureConfig;
   double completedCostMultiplier = 1;  // of all costs, while finished dungeons raise the income
   double wispCostMultiplier = 1;
@@ -51,8 +51,8 @@ struct LocationConfigList final : Asset {
 };
 
 struct DungeonGlobalConfig final : Asset {
-  LocalizableTextProperty areaLoca;   // "Area ##1##"
-  LocalizableTextProperty stageLoca;  // "Stage ##1##"
+  LocalizableTextProperty areaLoca;    // "Area ##1##"
+  LocalizableTextProperty stageLoca;   // "Stage ##1##"
   float dungeonFinishedBoost = 0.05f;  // what each finished dungeon adds to the income of its location
   int32_t crystalsRefillGemCost = 0;
   MVTimeSpan crystalsRefillDuration;  // as much income as this time brings

@@ -1,0 +1,11 @@
+#pragma once
+// Every class that content may name: the tables of all libraries.
+#include "engine/templates.h"
+#include "foundation/asset_store.h"
+#include "foundation/script_classes.h"
+
+namespace morvane::app {
+
+void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scripts);
+
+}  // namespace morvane::app

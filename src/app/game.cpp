@@ -1,0 +1,53 @@
+#include "app/game.h"
+
+#include "app/classes.h"
+#include "app/showcase.h"
+#include "engine/platform.h"
+#include "foundation/log.h"
+#include "ui/loading_screen.h"
+
+namespace morvane::app {
+
+static const Logger kContentLog("Content");
+
+Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const Settings& how)
+    : clock(theClock),
+      files(theFiles),
+      timer(clock),
+      settings(files),
+      battleSettings(files),
+      idleReward(clock),
+      engine({.title = "Morvane", .offScreen = how.offScreen}, content),
+      language(files, ReadContent(), SystemLanguage()),
+      ui(engine, content, files, clock),
+      database(files, secrets, engine.world.routines),
+      shown_(how.show) {
+  Logger::SetMaxLogSeverity(LogSeverity::Info);
+  suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
+  ui.lifecycle.SwitchState(SceneMapping::Boot);
+}
+
+// What is broken is left out, and the game starts without it.
+AssetStore& Game::ReadContent() {
+  content.problems.listener = [](const std::string& mistake) { kContentLog.Error(mistake); };
+  AddAllClasses(content, engine.templates, scripts);
+  content.AddFolder("content");
+  content.Read();
+  return content;
+}
+
+// The player may never come back, so everything is stored: also when the window is closed.
+void Game::Leave() { database.Save(); }
+
+void Game::OpenMainScene() {
+  LoadingScreenContext::TriggerLoading([this] {
+    isInMainScene_ = true;
+    const Template* const shown = content.FindTemplate(shown_.empty() ? "kit_page" : shown_);
+    if (!shown) throw std::runtime_error("there is no template " + shown_);
+    Show(*shown, engine, content);
+  });
+}
+
+bool Game::HasStarted() const { return isInMainScene_ && !LoadingScreenContext::BlocksInput(); }
+
+}  // namespace morvane::app

@@ -1,0 +1,124 @@
+// The whole engine without a window: from a finger on the screen to the picture.
+#include "engine/engine.h"
+
+#include <SDL.h>
+#include <gmock/gmock.h>
+
+#include "engine/animator.h"
+#include "engine/components.h"
+#include "engine/label.h"
+#include "engine/part_names.h"
+#include "engine/selectable.h"
+#include "screen.h"
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
+                                                         void (*freed)(const volatile void*));
+#endif
+
+namespace morvane::engine {
+namespace {
+
+struct Door final : Selectable {
+  void OnClicked() override { Scenes::Instance()->Load("cellar"); }
+};
+
+struct EngineTest : testing::Test {
+  EngineTest() {
+    static const ComponentClass classes[] = {ComponentClassOf<Door, Selectable, Image, Widget>("Door")};
+    content.AddClasses(EngineAssets());
+    engine.templates.AddClasses(EngineComponents());
+    engine.templates.AddClasses(classes);
+    content.AddFile("ui/colors.yaml", "class: Colors\ngain: ff0000");
+    content.AddFile("scenes/hall.yaml", R"(class: Canvas
+parts:
+- Door door: {color: gain, at: bottom right, size: [100, 50]})");
+    content.AddFile("scenes/cellar.yaml", "class: Canvas");
+    content.Read();
+    engine.templates.Check(engine.world);
+    EXPECT_THAT(content.problems.Lines(), testing::IsEmpty());
+    engine.scenes.Load("hall");
+    engine.Frame(0.1f);
+  }
+
+  AssetStore content;
+  Engine engine{{.size = {270, 480}, .offScreen = true}, content};
+  LeakCheck leakCheck;
+};
+
+TEST_F(EngineTest, ATapOpensTheNextScene) {
+  engine.Frame(0.1f, false);
+  const Pixels before = engine.TakePicture();
+  EXPECT_EQ(before.At(265, 475), 0xffff0000);
+  EXPECT_EQ(before.At(215, 475), kNight);
+
+  const glm::vec2 door = FindPart(engine.world.Root(), "hall.door")->Get<Widget>()->ScreenPosition();
+  engine.input.Press(0, door);
+  engine.input.Lift(0, door);
+  engine.Frame(0.1f);
+  EXPECT_EQ(engine.world.ActiveScene().name, "hall");
+  engine.Frame(0.1f);
+  EXPECT_EQ(engine.world.ActiveScene().name, "cellar");
+  EXPECT_EQ(engine.TakePicture().At(265, 475), kNight);
+}
+
+TEST_F(EngineTest, AStallCountsForAThirdOfASecond) {
+  const double before = engine.world.time.now;
+  engine.Frame(60);
+  EXPECT_NEAR(engine.world.time.now - before, 1 / 3., 1e-6);
+}
+
+// Closes the game when its scene ends.
+struct Closer final : Component {
+  void OnDestroy() override { Engine::Instance()->Close(); }
+};
+
+TEST_F(EngineTest, RunsUntilItIsClosedAndPausesFirst) {
+  std::vector<bool> notices;
+  const Connection listening = engine.Paused.Connect([&](bool paused) {
+    notices.push_back(paused);
+    throw std::runtime_error("a listener fails");
+  });
+  engine.world.ActiveScene().Add<Closer>();
+  SDL_Event tap = {.type = SDL_MOUSEBUTTONDOWN};  // on the door
+  tap.button.button = SDL_BUTTON_LEFT;
+  tap.button.x = 260;
+  tap.button.y = 470;
+  SDL_PushEvent(&tap);
+  tap.type = SDL_MOUSEBUTTONUP;
+  SDL_PushEvent(&tap);
+  engine.Run();
+  EXPECT_EQ(engine.world.ActiveScene().name, "cellar");
+  EXPECT_THAT(notices, testing::ElementsAre(true));
+}
+
+#ifdef __SANITIZE_ADDRESS__
+long allocations = 0;
+
+TEST_F(EngineTest, AQuietFrameTakesNoMemory) {
+  Animation moves;
+  moves.states = {{.name = "idle", .loop = true}};
+  moves.states[0].tracks = {{.property = AnimationTrack::Property::Y, .keys = {{0, {}}, {1, {1, 0, 0, 0}}}}};
+  for (int i = 0; i < 100; ++i) {
+    SceneObject& line = engine.world.ActiveScene().AddChild("line");
+    line.Add<Label>().SetText("A line of text");
+    line.Add<Animator>().SetAnimation(&moves);
+  }
+  const auto frames = [this](int count) {
+    for (int i = 0; i < count; ++i) {
+      engine.input.Move(0, {5 + i, 5});
+      engine.Frame(0.1f, false);
+    }
+  };
+  engine.input.Press(0, {5, 5});
+  frames(10);
+  __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++allocations; },
+                                            [](const volatile void*) {});
+  const long before = allocations;
+  frames(30);
+  EXPECT_EQ(allocations - before, 0);
+}
+#endif
+
+}  // namespace
+}  // namespace morvane::engine

@@ -1,0 +1,59 @@
+// play_driver FILE [--data DIR]: plays a text, and says at which line it got stuck.
+#include <SDL.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+
+#include "foundation/log.h"
+#include "player.h"
+
+using namespace morvane;
+using namespace morvane::app;
+
+// Nothing of this machine may change how the game runs.
+static void SetSurroundings() {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  setenv("LANG", "en_US", 1);
+  setenv("TZ", "UTC", 1);
+  SetLogSink([](LogSeverity severity, std::string_view line) {
+    if (severity >= LogSeverity::Warning) std::printf("%.*s\n", static_cast<int>(line.size()), line.data());
+  });
+  // The graphics driver leaks a little, which the sanitizer only overlooks while the driver is loaded.
+  SDL_InitSubSystem(SDL_INIT_VIDEO);
+  SDL_GL_LoadLibrary(nullptr);
+}
+
+static int Play(const std::string& file, const std::string& dataFolder) {
+  std::ifstream text(file);
+  if (!text) {
+    std::printf("cannot read %s\n", file.c_str());
+    return 1;
+  }
+  Player player(dataFolder);
+  int number = 0;
+  for (std::string line; std::getline(text, line);) {
+    ++number;
+    line.erase(0, line.find_first_not_of(" \t"));
+    if (line.empty() || line[0] == '#') continue;
+    try {
+      player.Do(line);
+    } catch (const Stuck& stuck) {
+      std::printf("%s:%d: %s: %s\n", file.c_str(), number, line.c_str(), stuck.what());
+      player.TakePicture("stuck.png");
+      return 1;
+    }
+  }
+  return 0;
+}
+
+int main(int count, char** words) {
+  const bool hasData = count == 4 && words[2] == std::string_view("--data");
+  if (count != 2 && !hasData) {
+    std::printf("%s FILE [--data DIR]\n", words[0]);
+    return 1;
+  }
+  SetSurroundings();
+  return Play(words[1], hasData ? words[3] : "");
+}

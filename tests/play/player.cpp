@@ -1,0 +1,271 @@
+#include "player.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "app/showcase.h"
+#include "foundation/content_reader.h"
+#include "sight.h"
+
+namespace morvane::app {
+
+static constexpr float kFrame = 1 / 30.f;
+static constexpr double kPatience = 5;  // seconds of game time
+static constexpr double kTap = 0.1;
+
+const Player::Step Player::kSteps[] = {
+    {"tap", &Player::Tap},       {"hold", &Player::Hold},
+    {"drag", &Player::Drag},     {"key", &Player::PressKey},
+    {"wait", &Player::Wait},     {"pause", &Player::Pause},
+    {"away", &Player::Away},     {"kill", &Player::Kill},
+    {"expect", &Player::Expect}, {"shot", &Player::Shoot},
+    {"list", &Player::List},     {"show", &Player::Show},
+    {"apply", &Player::Apply},   {"remote", &Player::SetRemoteValue},
+    {"seed", &Player::Seed},
+};
+
+// ---- words
+
+// The first word; `rest` keeps what follows.
+static std::string_view TakeWord(std::string_view& rest) {
+  const std::string_view word = rest.substr(0, rest.find(' '));
+  rest.remove_prefix(std::min(rest.size(), word.size() + 1));
+  return word;
+}
+
+template <class T>
+static T ToNumber(std::string_view text) {
+  const std::optional<T> number = ParseNumber<T>(text);
+  if (!number) throw Stuck("'" + std::string(text) + "' is no number or time");
+  return *number;
+}
+
+static std::string Joined(const std::vector<std::string>& lines, const std::string& between) {
+  std::string all;
+  for (const std::string& line : lines) all += (all.empty() ? "" : between) + line;
+  return all;
+}
+
+void Player::Do(std::string_view line) {
+  const std::string_view verb = TakeWord(line);
+  const auto step = std::ranges::find(kSteps, verb, &Step::verb);
+  if (step == std::end(kSteps)) throw Stuck("there is no step '" + std::string(verb) + "'");
+  (this->*step->run)(line);
+}
+
+// ---- the game
+
+Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
+  if (!dataFolder_.empty()) {
+    std::filesystem::create_directories(dataFolder_);
+    const DiskFiles disk(dataFolder_);
+    for (const auto& file : std::filesystem::directory_iterator(dataFolder_)) {
+      const std::string name = file.path().filename();
+      if (std::optional<std::string> bytes = disk.Read(name)) files_.files[name] = std::move(*bytes);
+    }
+  }
+  Start();
+}
+
+Player::~Player() {
+  Close();
+  if (dataFolder_.empty()) return;
+  DiskFiles disk(dataFolder_);
+  for (const auto& [name, bytes] : files_.files) {
+    if (!disk.Replace(name, bytes)) std::fprintf(stderr, "%s could not be written\n", name.c_str());
+  }
+}
+
+void Player::Start() {
+  game_.emplace(clock_, files_, secrets_, Game::Settings{.offScreen = true});
+  game_->random.Seed(seed_);
+  Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
+}
+
+void Player::Close() {
+  game_->engine.SetPaused(true);
+  game_.reset();
+}
+
+void Player::Frame() {
+  clock_.Advance(kFrame);
+  game_->engine.Frame(kFrame, false);
+}
+
+void Player::Play(double seconds) {
+  for (double left = seconds; left > 0.001; left -= kFrame) Frame();
+}
+
+template <class Test>
+void Player::Await(const Test& complaint) {
+  for (const double end = clock_.SteadySeconds() + kPatience;; Frame()) {
+    const std::string what = complaint();
+    if (what.empty()) return;
+    if (clock_.SteadySeconds() >= end) throw Stuck(what);
+  }
+}
+
+void Player::Wait(std::string_view time) { Play(ToNumber<double>(time)); }
+
+void Player::Pause(std::string_view time) {
+  game_->engine.SetPaused(true);
+  clock_.Advance(ToNumber<double>(time));
+  game_->engine.SetPaused(false);
+  Frame();
+}
+
+void Player::Away(std::string_view time) {
+  Close();
+  clock_.Advance(ToNumber<double>(time));
+  Start();
+}
+
+// Nothing that the game still does when it goes reaches its files.
+void Player::Kill(std::string_view) {
+  const MemoryFiles left = files_;
+  game_.reset();
+  files_ = left;
+  Start();
+}
+
+// ---- fingers and keys
+
+glm::vec2 Player::AwaitReachable(std::string_view name) {
+  glm::vec2 at(0);
+  Await([&] {
+    std::string obstacle;
+    if (SceneObject* thing = Find(game_->engine, name, obstacle)) at = Reach(game_->engine, *thing, obstacle);
+    if (obstacle.empty()) return obstacle;
+    return obstacle + ". Within reach are\n  " + Joined(ListReachable(game_->engine), "\n  ");
+  });
+  return at;
+}
+
+void Player::Press(glm::vec2 at, double seconds) {
+  game_->engine.input.Press(0, at);
+  Play(seconds);
+  game_->engine.input.Lift(0, at);
+  Frame();
+}
+
+void Player::Tap(std::string_view name) { Press(AwaitReachable(name), kTap); }
+
+void Player::Hold(std::string_view rest) {
+  const glm::vec2 at = AwaitReachable(TakeWord(rest));
+  Press(at, ToNumber<double>(rest));
+}
+
+// "drag hero_card to slot_2" or "drag list 0 -300", in points to the right and down.
+void Player::Drag(std::string_view rest) {
+  const glm::vec2 from = AwaitReachable(TakeWord(rest));
+  const std::string_view way = TakeWord(rest);
+  const glm::vec2 to =
+      way == "to" ? AwaitReachable(rest)
+                  : from + glm::vec2(ToNumber<float>(way), ToNumber<float>(rest)) * game_->engine.renderer.Scale();
+  constexpr int kFrames = 10;
+  Input& input = game_->engine.input;
+  input.Press(0, from);
+  Frame();
+  for (int i = 1; i <= kFrames; ++i) {
+    input.Move(0, from + (to - from) * (static_cast<float>(i) / kFrames));
+    Frame();
+  }
+  input.Lift(0, to);
+  Frame();
+}
+
+void Player::PressKey(std::string_view name) {
+  const Key key = name == "Escape" ? kEscapeKey : name.size() == 1 ? name[0] : 0;
+  if (key == 0) throw Stuck("a key is Escape or one character");
+  game_->engine.input.PressKey(key);
+  Frame();
+  game_->engine.input.ReleaseKey(key);
+  Frame();
+}
+
+// ---- looking
+
+void Player::Expect(std::string_view rest) {
+  const std::string_view name = TakeWord(rest), state = TakeWord(rest);
+  if (state != "shown" && state != "hidden" && state != "says") throw Stuck("expect NAME shown, hidden or says TEXT");
+  Await([&]() -> std::string {
+    std::string why;
+    SceneObject* const thing = Find(game_->engine, name, why);
+    if (state == "hidden") return thing ? "it is shown" : "";
+    if (!thing) return why;
+    const std::vector<std::string> texts = TextsOn(*thing);
+    if (state == "shown" || std::ranges::find(texts, rest) != texts.end()) return "";
+    return texts.empty() ? "it says nothing" : "it says \"" + Joined(texts, "\" \"") + "\"";
+  });
+}
+
+void Player::TakePicture(const std::string& file) {
+  const std::filesystem::path path = std::filesystem::path("build/shots") / file;  // an absolute name stays as it is
+  std::filesystem::create_directories(path.parent_path());
+  if (!SavePng(game_->engine.TakePicture(), path)) throw Stuck("the picture could not be written");
+  std::printf("%s\n", path.c_str());
+}
+
+void Player::Shoot(std::string_view file) { TakePicture(std::string(file) + (file.ends_with(".png") ? "" : ".png")); }
+
+void Player::List(std::string_view) {
+  for (const std::string& line : ListReachable(game_->engine)) std::printf("%s\n", line.c_str());
+}
+
+void Player::Show(std::string_view name) {
+  const Template* const which = game_->content.FindTemplate(name);
+  if (!which) throw Stuck("there is no template " + std::string(name));
+  app::Show(*which, game_->engine, game_->content);
+  Play(1);
+}
+
+// ---- short cuts to a state of the game
+
+void Player::Apply(std::string_view rest) {
+  const std::string_view name = TakeWord(rest);
+  const TransactionType* const type = FindTransactionType(name);
+  if (!type) throw Stuck("there is no transaction " + std::string(name));
+  Problems problems;
+  std::optional<ContentNode> fields = ParseContent("fields", rest.empty() ? "{}" : rest, problems);
+  if (!fields) throw Stuck(Joined(problems.Lines(), "\n"));
+  ContentReader reader(game_->content, game_->content.Keep(std::move(*fields)), name, nullptr, &problems);
+  Transaction transaction(*type, reader);
+  reader.Finish();
+  if (!problems.Empty()) throw Stuck(Joined(problems.Lines(), "\n"));
+  if (!game_->database.ApplyTransaction(std::move(transaction))) throw Stuck("it was refused");
+  Frame();
+}
+
+void Player::SetRemoteValue(std::string_view rest) {
+  const std::string_view key = TakeWord(rest);
+  remote_.values[std::string(key)] = rest;
+  ++remote_.revision;
+}
+
+void Player::Seed(std::string_view number) {
+  seed_ = ToNumber<uint64_t>(number);
+  game_->random.Seed(seed_);
+}
+
+const std::string* PlayedRemoteValues::Find(std::string_view key) const {
+  const auto found = values.find(key);
+  return found == values.end() ? nullptr : &found->second;
+}
+bool PlayedRemoteValues::GetConfigValue(std::string_view key, bool fallback) const {
+  const std::string* value = Find(key);
+  return value ? *value == "true" : fallback;
+}
+int32_t PlayedRemoteValues::GetConfigValue(std::string_view key, int32_t fallback) const {
+  const std::string* value = Find(key);
+  return value ? ToNumber<int32_t>(*value) : fallback;
+}
+double PlayedRemoteValues::GetConfigValue(std::string_view key, double fallback) const {
+  const std::string* value = Find(key);
+  return value ? ToNumber<double>(*value) : fallback;
+}
+std::string PlayedRemoteValues::GetConfigValue(std::string_view key, const std::string& fallback) const {
+  const std::string* value = Find(key);
+  return value ? *value : fallback;
+}
+
+}  // namespace morvane::app

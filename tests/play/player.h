@@ -1,0 +1,86 @@
+#pragma once
+// Plays the real game from a text, off screen and as fast as it can. README.md tells what the text may say.
+#include <glm/vec2.hpp>
+#include <map>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "app/game.h"
+#include "foundation/ports.h"
+
+namespace morvane::app {
+
+// What kept a step from being done.
+struct Stuck : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+// What `remote` sets, in place of a server.
+class PlayedRemoteValues final : public RemoteValues {
+ public:
+  std::map<std::string, std::string, std::less<>> values;
+  using RemoteValues::GetConfigValue;
+  bool GetConfigValue(std::string_view key, bool fallback) const override;
+  int32_t GetConfigValue(std::string_view key, int32_t fallback) const override;
+  double GetConfigValue(std::string_view key, double fallback) const override;
+  std::string GetConfigValue(std::string_view key, const std::string& fallback) const override;
+
+ private:
+  const std::string* Find(std::string_view key) const;
+};
+
+class Player {
+ public:
+  // With a folder, the game begins with the data that lies there, and leaves its own there at the end.
+  explicit Player(std::string dataFolder);
+  ~Player();
+
+  // A line of the text, such as "tap exit_box.okButton".
+  void Do(std::string_view line);
+  void TakePicture(const std::string& file);
+
+ private:
+  struct Step {
+    std::string_view verb;
+    void (Player::*run)(std::string_view rest);
+  };
+  static const Step kSteps[];
+
+  void Tap(std::string_view name);
+  void Hold(std::string_view nameAndTime);
+  void Drag(std::string_view nameAndWay);
+  void PressKey(std::string_view key);
+  void Wait(std::string_view time);
+  void Pause(std::string_view time);
+  void Away(std::string_view time);
+  void Kill(std::string_view);
+  void Expect(std::string_view nameAndState);
+  void Shoot(std::string_view file);
+  void List(std::string_view);
+  void Show(std::string_view name);
+  void Apply(std::string_view transaction);
+  void SetRemoteValue(std::string_view keyAndValue);
+  void Seed(std::string_view number);
+
+  void Start();
+  void Close();
+  void Frame();
+  void Play(double seconds);
+  // Frames until the test has nothing to complain of any more. A player waits for a few seconds, not for ever.
+  template <class Test>
+  void Await(const Test& complaint);
+  glm::vec2 AwaitReachable(std::string_view name);
+  void Press(glm::vec2 at, double seconds);
+
+  const std::string dataFolder_;
+  ManualClock clock_;
+  MemoryFiles files_;
+  SecretStore secrets_;
+  PlayedRemoteValues remote_;
+  uint32_t seed_ = 1;
+  std::optional<Game> game_;
+};
+
+}  // namespace morvane::app

@@ -34,6 +34,7 @@ void BattleContext::Start() {
   SimpleCamera& camera = *SimpleCamera::Instance();
   camera.SetState(std::make_shared<CameraBattleState>(*director_, *entityViewManager_));
   camera.ApplyConfig(*cameraDefaultConfig_);
+  camera.SetLensShift({0, 0});
   camera.InstantApplyIntend();
   AudioManager::Instance()->PlayMusic(selectMusic_);
   if (!config_) {

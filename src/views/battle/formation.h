@@ -13,7 +13,6 @@
 namespace morvane::views {
 
 class BattleEntityView;
-class EntityViewManager;
 
 class TeamFormationSlot final : public Solid {
  public:
@@ -83,7 +82,6 @@ class TeamFormationManager final : public Component, public One<TeamFormationMan
 
   Part<TeamFormation> team1_;
   std::vector<Part<TeamFormation>> enemySpawns_;  // one for each wave
-  Part<EntityViewManager> entityViewManager_;
   std::string formationUnlocked_;  // the tutorial after which heroes can be moved; none: at once
   SoundEvent dragAndDropStartSfx_, dragAndDropCancelSfx_, dragAndDropSfx_, addedSfx_, removedSfx_;
 

@@ -12,6 +12,7 @@
 #include "engine/templates.h"
 #include "foundation/context_store.h"
 #include "foundation/main_config.h"
+#include "foundation/ports.h"
 #include "gamestate/assets.h"
 #include "gamestate/transactions/heroes.h"
 #include "gamestate/transactions/progress.h"
@@ -27,6 +28,7 @@ namespace morvane::views {
 
 // Answers what the server would say.
 struct ServerValues final : RemoteValues {
+  using RemoteValues::GetConfigValue;
   std::map<std::string, bool, std::less<>> switches;
   bool GetConfigValue(std::string_view key, bool fallback) const override {
     const auto found = switches.find(key);

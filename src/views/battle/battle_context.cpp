@@ -88,9 +88,8 @@ void BattleContext::PrepareWaves() {
 
 void BattleContext::OpenHeroSelection() {
   ScreenController& menu = *ScreenController::MenuInstance();
-  menu.PushScreen(config_->screenFlowConfig->battleSelectionScreen, {}, [this, &menu] {
-    menu.PushScreen(config_->screenFlowConfig->battleHudScreen);
-  });
+  menu.PushScreen(config_->screenFlowConfig->battleSelectionScreen, {},
+                  [this, &menu] { menu.PushScreen(config_->screenFlowConfig->battleHudScreen); });
 }
 
 // ---- the fight
@@ -227,9 +226,7 @@ void BattleContext::Report(BattleResult result) {
 
 void BattleContext::SendTracking() const {
   if (DungeonConfigService::ManuallyTriggerAbilitiesEnabled()) {
-    TrackEvent(usedAutoBattle_  ? "battle/autoBattle"
-               : usedAbilities_ ? "battle/manualBattle"
-                                : "battle/noInputBattle");
+    TrackEvent(usedAutoBattle_ ? "battle/autoBattle" : usedAbilities_ ? "battle/manualBattle" : "battle/noInputBattle");
   }
   if (DungeonConfigService::BattleSpeedButton()) {
     TrackEvent(director_->WasSpeedUp() ? "battleSpeedMode/x2" : "battleSpeedMode/x1");

@@ -66,7 +66,7 @@ TEST_F(BattleTest, ALostBattleIsTriedAgainAndLeftOnce) {
 }
 
 TEST_F(BattleTest, WhoGivesUpHasLost) {
-  Open(MakeRecord(MakeWaves({{"rat"}})));
+  Open(MakeRecord(MakeWaves({{"cup_crab", "cup_crab"}}, 20)));
   Play(1);
   Tap("battle_selection.fightBtn");
   Play(1);

@@ -32,13 +32,12 @@ void HeroFusingScreen::OnShow(bool firstTime) {
       card.OnShow(hero);
       UpdateLockStatus();
     });
-    when(maker.DeselectedHeroToSacrifice,
-         [this](size_t slot, const FusingRequirement& requirement, const HeroRef&) {
-           if (slot < selectionSlots_.All().size()) {
-             ShowEmptySlot(*selectionSlots_.All()[slot], fusingMaker_->HeroToUpgrade(), requirement);
-           }
-           UpdateLockStatus();
-         });
+    when(maker.DeselectedHeroToSacrifice, [this](size_t slot, const FusingRequirement& requirement, const HeroRef&) {
+      if (slot < selectionSlots_.All().size()) {
+        ShowEmptySlot(*selectionSlots_.All()[slot], fusingMaker_->HeroToUpgrade(), requirement);
+      }
+      UpdateLockStatus();
+    });
     Listen(fusingBtn_->Clicked, [this] { AskToFuse(); });
   }
   heroes.ClearFusibleHighlight();

@@ -131,8 +131,7 @@ void GearEnchantScreen::UpdateInfo() {
 }
 
 void GearEnchantScreen::Act() {
-  const EnchantmentResults result =
-      TriggerEnchantGear(*GearManager::Instance(), *config.gearData, *Random::Instance());
+  const EnchantmentResults result = TriggerEnchantGear(*GearManager::Instance(), *config.gearData, *Random::Instance());
   if (result != EnchantmentResults::OK) return;
   PlayMenuSound(actionSfx_);
   UpdateInfo();

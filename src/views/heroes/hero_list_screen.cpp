@@ -10,8 +10,8 @@
 
 namespace morvane::views {
 
-static constexpr float kApart = 0.025f;     // seconds from one card to the next
-static constexpr size_t kComingIn = 34;     // what fits on a screen; the others are there at once
+static constexpr float kApart = 0.025f;  // seconds from one card to the next
+static constexpr size_t kComingIn = 34;  // what fits on a screen; the others are there at once
 
 void OpenHeroes(OnClosed closed) {
   ScreenController& menu = *ScreenController::MenuInstance();
@@ -34,8 +34,8 @@ void ManageHeroesScreen::OnShow(bool firstTime) {
   if (firstTime) {
     Listen(heroManageBtn_->Clicked, [] {
       if (CanOpen(ScreenLink::Village)) {
-        Open(ScreenLink::Village, {.closed = [] { Open(ScreenLink::Dungeon); },
-                                   .building = ScreenLink::HeroesVillageBuilding});
+        Open(ScreenLink::Village,
+             {.closed = [] { Open(ScreenLink::Dungeon); }, .building = ScreenLink::HeroesVillageBuilding});
       }
       OpenVillageHeroes();
     });

@@ -83,7 +83,9 @@ void ManageHeroScreen::UpdateInfo() {
   upgradeValorCost_->Object().SetActive(!isMaxLevel && valor > 0);
 }
 
-void ManageHeroScreen::Update() { upgradeButton_->SetState(CanUpgradeHero(*HeroManager::Instance(), *config.heroData)); }
+void ManageHeroScreen::Update() {
+  upgradeButton_->SetState(CanUpgradeHero(*HeroManager::Instance(), *config.heroData));
+}
 
 void ManageHeroScreen::LevelUp() {
   HeroManager& heroes = *HeroManager::Instance();

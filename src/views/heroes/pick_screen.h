@@ -68,17 +68,23 @@ class PickScreen : public IScreen {
   static const std::string& IdOf(const HeroRef& hero) { return hero->id; }
   static const std::string& IdOf(const GearRef& item) { return item->instanceId; }
   static const Item& ItemOf(const Card& card) {
-    if constexpr (std::is_same_v<Card, HeroCard>) return card.CharData();
-    else return card.Item();
+    if constexpr (std::is_same_v<Card, HeroCard>)
+      return card.CharData();
+    else
+      return card.Item();
   }
   static void Mark(Card& card, bool isSelected) {
-    if constexpr (std::is_same_v<Card, HeroCard>) isSelected ? card.SetDisplayModeSelected() : card.SetDisplayModeNormal();
-    else card.SetSelected(isSelected);
+    if constexpr (std::is_same_v<Card, HeroCard>)
+      isSelected ? card.SetDisplayModeSelected() : card.SetDisplayModeNormal();
+    else
+      card.SetSelected(isSelected);
   }
   template <class Call>
   static auto OnTap(Call call) {
-    if constexpr (std::is_same_v<Card, HeroCard>) return [call](HeroCard&, const HeroRef& hero) { call(hero); };
-    else return call;
+    if constexpr (std::is_same_v<Card, HeroCard>)
+      return [call](HeroCard&, const HeroRef& hero) { call(hero); };
+    else
+      return call;
   }
 
   void Refill() {
@@ -102,8 +108,10 @@ class PickScreen : public IScreen {
     Card& card = list_.Add(cardPrefab_, *listContainer_, OnTap([this](const Item& tapped) { Toggle(tapped); }));
     card.OnShow(item);
     Mark(card, IsSelected(item));
-    if constexpr (std::is_same_v<Card, HeroCard>) card.Button().element.OverrideInterfaceId(item->id);
-    else card.OverrideInterfaceId(item->instanceId);
+    if constexpr (std::is_same_v<Card, HeroCard>)
+      card.Button().element.OverrideInterfaceId(item->id);
+    else
+      card.OverrideInterfaceId(item->instanceId);
   }
 
   bool IsSelected(const Item& item) const {
@@ -129,8 +137,7 @@ class PickScreen : public IScreen {
   void ShowSelection() {
     selectedCards_.Clear();
     for (const Item& item : selected_) {
-      selectedCards_
-          .Add(cardPrefab_, *selectedContainer_, OnTap([this](const Item& tapped) { Toggle(Item(tapped)); }))
+      selectedCards_.Add(cardPrefab_, *selectedContainer_, OnTap([this](const Item& tapped) { Toggle(Item(tapped)); }))
           .OnShow(item);
     }
     list_.Each([this](Card& card) { Mark(card, IsSelected(ItemOf(card))); });

@@ -82,8 +82,8 @@ void OpenSummon(OnClosed closed = nullptr);
 // ---- gear
 struct GearToShow {
   GearRef item;
-  HeroRef owner = nullptr;          // from whose slot it was opened
-  std::vector<GearRef> all = {};    // to page through
+  HeroRef owner = nullptr;        // from whose slot it was opened
+  std::vector<GearRef> all = {};  // to page through
   bool betterGearAvailable = false;
 };
 void OpenGearDetail(GearToShow what);

@@ -81,7 +81,9 @@ void SummonContext::Continue() {
   const bool isEpic = hero->rarity >= Rarity::Epic, isRare = hero->rarity >= Rarity::Rare;
   rareFx_->SetActive(isRare);
   epicFx_->SetActive(isEpic);
-  AudioManager::Instance()->PlayMusicOneShot(isEpic ? epicMusicSnippet_ : isRare ? rareMusicSnippet_ : commonMusicSnippet_);
+  AudioManager::Instance()->PlayMusicOneShot(isEpic   ? epicMusicSnippet_
+                                             : isRare ? rareMusicSnippet_
+                                                      : commonMusicSnippet_);
   flashDirector_->Play(isEpic ? "EpicFlash" : "Flash");
   actionContainer_->SetActive(true);
   ++currentHeroIdx_;
@@ -119,8 +121,7 @@ void SummonContext::UpdateButtons() {
 
 void SummonContext::SpawnAnother() {
   if (summonDelay_ < kGate) return;
-  const HeroRef hero =
-      SummonHeroX1(*HeroManager::Instance(), *config_->poolConfig, config_->type, *Random::Instance());
+  const HeroRef hero = SummonHeroX1(*HeroManager::Instance(), *config_->poolConfig, config_->type, *Random::Instance());
   if (!hero) return UpdateButtons();
   summonDelay_ = 0;
   config_->heroes = {hero};
@@ -131,8 +132,7 @@ void SummonContext::SpawnAnother() {
 void SummonContext::Done() {
   if (isDone_ || summonDelay_ < kGate) return;
   isDone_ = true;
-  LoadingScreenContext::TriggerLoading(
-      [scene = config_->returnScene] { Lifecycle::Instance()->SwitchState(scene); });
+  LoadingScreenContext::TriggerLoading([scene = config_->returnScene] { Lifecycle::Instance()->SwitchState(scene); });
 }
 
 void SummonContext::Serialize(Archive& ar) {

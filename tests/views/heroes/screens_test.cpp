@@ -47,7 +47,10 @@ TEST_F(HeroScreensTest, AllCanBeSeen) {
       {"fusing", [] { OpenFusing(); }},
       {"hero_dismiss", [] { OpenHeroDismiss(); }},
       {"summon", [] { OpenSummon(); }},
-      {"gear_detail", [&] { OpenGearDetail({.item = sword, .owner = warrior, .all = {sword, refined}}); }},
+      {"gear_detail",
+       [&] {
+         OpenGearDetail({.item = sword, .owner = warrior, .all = {sword, refined}});
+       }},
       {"gear_swap", [&] { OpenGearSwap(GearSlotType::Weapon, warrior); }},
       {"gear_inventory", [] { OpenGearInventory(); }},
       {"gear_upgrade", [&] { OpenGearUpgrade(sword); }},

@@ -1,5 +1,6 @@
 #include "views/common/rewards.h"
 
+#include "engine/animator.h"
 #include "engine/templates.h"
 #include "foundation/number_format.h"
 #include "foundation/time_format.h"
@@ -28,6 +29,11 @@ void RewardElement::Show(const GearData& item) {
   gearCard_->OnShow(std::make_shared<GearData>(item));
 }
 
+void RewardElement::Appear() const {
+  PlayMenuSound(appearSfx_);
+  if (Animator* animator = Object().Get<Animator>()) animator->Play("Appear");
+}
+
 void RewardElement::PlayFx() const {
   if (currency_) views::PlayFx(*currency_, image_->ScreenPosition());
 }
@@ -36,11 +42,12 @@ void RewardElement::Serialize(Archive& ar) {
   ar("image", image_);
   ar("text", text_);
   ar("gearCard", gearCard_);
+  ar("appearSfx", appearSfx_);
 }
 
 // ---- all of them
 
-static constexpr size_t kColumns = 4;
+static constexpr size_t kMostColumns = 4;
 static constexpr float kApart = 0.35f;  // seconds from one to the next
 static constexpr float kGlide = 4;
 
@@ -56,7 +63,9 @@ void SimpleRewardScreen::OnShow(bool) {
   for (const CurrencyBalance& currency : config.rewards.currencyRewards) Add().Show(currency);
   for (const ItemAmount& items : config.rewards.itemRewards) Add().Show(items);
   for (const GearData& gear : config.rewards.gearRewards) Add().Show(gear);
-  rewardTm_->layout.columns = static_cast<int>(std::clamp(rewardUiList_.size(), size_t{1}, kColumns));
+  const size_t count = std::max(rewardUiList_.size(), size_t{1});
+  const size_t rows = (count + kMostColumns - 1) / kMostColumns;
+  rewardTm_->layout.columns = static_cast<int>((count + rows - 1) / rows);
   reveal_ = Run(Reveal());
 }
 
@@ -74,6 +83,7 @@ Routine SimpleRewardScreen::Reveal() {
     Motion& motion = element->Object().motion;
     motion.opacity = 1;
     motion.offset = rewardTm_->Area().Center() - element->Object().Get<Widget>()->Area().Center();
+    element->Appear();
     co_await Seconds(kApart);
   }
 }

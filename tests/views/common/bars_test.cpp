@@ -38,6 +38,18 @@ TEST_F(BarsTest, StandAroundTheDungeon) {
   Shot("bars_cash_info");
 }
 
+TEST_F(BarsTest, SmallParts) {
+  Begin();
+  float y = 100;
+  for (const char* part : {"shop_tabs", "boost_card", "video_button", "permanent_icon", "no_ads_icon", "sale_icon", "refill_icon",
+                           "attention_mark"}) {
+    engine.templates.Copy(*content.FindTemplate(part), Board()).Get<Widget>()->MoveTo({270, y});
+    y += 90;
+  }
+  Play(0.1f);
+  Shot("small_parts");
+}
+
 // However often screens ask for the bar, a tap counts once, and none while it is away.
 TEST_F(BarsTest, NavigationAnswersOnce) {
   Begin();

@@ -9,7 +9,9 @@
 #include "rules/dungeon/dungeon_assets.h"
 #include "rules/heroes/hero_assets.h"
 #include "ui/components.h"
+#include "views/battle/battle_views.h"
 #include "views/common/common_views.h"
+#include "views/heroes/hero_views.h"
 
 namespace morvane::app {
 
@@ -33,6 +35,8 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            HeroAssets(),
            DungeonAssets(),
            CommonViewAssets(),
+           BattleViewAssets(),
+           HeroViewAssets(),
            AppAssets(),
        }) {
     content.AddClasses(table);
@@ -41,6 +45,8 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            EngineComponents(),
            UiComponents(),
            CommonViewComponents(),
+           BattleViewComponents(),
+           HeroViewComponents(),
            AppComponents(),
        }) {
     templates.AddClasses(table);

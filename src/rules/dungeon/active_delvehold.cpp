@@ -9,7 +9,7 @@
 namespace morvane::rules {
 
 static constexpr float kBetweenSaves = 15;  // seconds
-static constexpr double kShortestAbsence = 10;
+static constexpr TimeSpan kShortestAbsence = TimeSpan::FromSeconds(10);
 
 ActiveDelvehold::ActiveDelvehold(Dungeons& dungeons, NextIdleHero nextHero)
     : dungeons_(dungeons), nextHero_(std::move(nextHero)) {
@@ -49,7 +49,7 @@ const ActiveDelvehold::OfflineIncome* ActiveDelvehold::HandleOfflineTime(bool ma
   const DateTime left = std::exchange(paidUntil_, now);
   const bool isAsking = away_ == Away::Asking;
   if (away_ == Away::Unpaid) away_ = Away::Paid;
-  if (current_->IsFinished() || now - left < TimeSpan::FromSeconds(kShortestAbsence)) return nullptr;
+  if (current_->IsFinished() || now - left < kShortestAbsence) return nullptr;
 
   const TimeSpan longest = dungeons_.GetMaxOfflineEarnings();
   const TimeSpan idle = std::min(longest, now - left);
@@ -93,6 +93,8 @@ bool ActiveDelvehold::Pay() {
 
 void ActiveDelvehold::Update(float seconds) {
   if (!live_ || away_ == Away::Unpaid) return;
+  // A computer that slept tells nobody.
+  if (dungeons_.clock.UtcNow() - paidUntil_ >= kShortestAbsence) OnResume(false);
   paidUntil_ = dungeons_.clock.UtcNow();
   live_->Update(seconds);
   sinceSave_ += seconds;
@@ -108,9 +110,9 @@ bool ActiveDelvehold::ForceSave() {
   return current_->Save();
 }
 
-const ActiveDelvehold::OfflineIncome* ActiveDelvehold::OnResume() {
+const ActiveDelvehold::OfflineIncome* ActiveDelvehold::OnResume(bool mayAsk) {
   const IdleRewardManager* block = IdleRewardManager::Instance();
-  return block && block->IsIdleRewardBlocked() ? nullptr : HandleOfflineTime(true);
+  return block && block->IsIdleRewardBlocked() ? nullptr : HandleOfflineTime(mayAsk);
 }
 
 // ---- all of the dungeon is done

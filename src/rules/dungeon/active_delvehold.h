@@ -2,6 +2,7 @@
 // The dungeon in which the player is, from the start of the main scene to its end. Pays for the time away, and sees to
 // it that nothing earned is lost.
 //
+//   ActiveDelvehold delvehold(dungeons, InTurn(heroes));
 //   if (!delvehold.LoadDungeon(dungeon)) return;              // could not be stored: the old one stays
 //   ...                                                       // its scene loads
 //   delvehold.OnSceneLoaded();
@@ -36,7 +37,8 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
     double reward = 0;
   };
   // Every arrival comes here, whatever road it took. Pays at once and answers null, or answers what to ask the player:
-  // he may double it. While he is asked, nothing more is asked or saved.
+  // he may double it. While he is asked, nothing more is asked or saved. He may not be asked when something else waits
+  // for him, such as a tutorial.
   const OfflineIncome* HandleOfflineTime(bool mayAsk);
   void GrantOfflineIncome(bool isDoubled);  // the second call does nothing
 
@@ -44,8 +46,8 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   void Update(float seconds);  // once a frame
   // Before a battle is prepared, on pause and at the end of the game. False when it was refused.
   bool ForceSave();
-  // After a pause, which is paid like any time away: see `HandleOfflineTime`.
-  const OfflineIncome* OnResume();
+  // After a pause, which is paid like any time away, unless he watched a video: see `HandleOfflineTime`.
+  const OfflineIncome* OnResume(bool mayAsk);
 
   // ---- all of the dungeon is done
   Signal<> Finished;               // once for each dungeon that is loaded

@@ -3,6 +3,8 @@
 // takes what pays off soonest. Upgrades and battles take no time, and every battle is won; time passes by waiting.
 //
 // It plays the game that is loaded, with all that it changes: for development only.
+//
+//   files.Write("BotLog_dungeon_01.csv", RunBot(dungeon, {}).steps.ToText());
 #include <string>
 #include <vector>
 

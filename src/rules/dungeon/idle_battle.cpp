@@ -6,11 +6,16 @@
 #include "rules/battle/actions/attack_action.h"
 #include "rules/dungeon/area.h"
 #include "rules/dungeon/config/dungeon_config.h"
+#include "rules/heroes/roster/hero_manager.h"
 
 namespace morvane::rules {
 
 static constexpr int kEnemies = 2;
 static constexpr float kDistance = 4.5f;  // of a new enemy from the hero's first place
+
+NextIdleHero InTurn(HeroManager& heroes) {
+  return [&heroes] { return heroes.GetAvailableHeroes().empty() ? nullptr : &heroes.GetNextHeroForIdleBattle(); };
+}
 
 IdleBattle::IdleBattle(DungeonArea& where, const IdleBattleConfig& fighters, const NextIdleHero& nextHero,
                        Random& random)

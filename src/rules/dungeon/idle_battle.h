@@ -15,10 +15,12 @@
 namespace morvane::rules {
 
 class DungeonArea;
+class HeroManager;
 struct IdleBattleConfig;
 
 // Whose looks the next fighting hero has; null when the player has no hero.
 using NextIdleHero = std::function<const HeroConfig*()>;
+NextIdleHero InTurn(HeroManager& heroes);  // one after the other
 
 class IdleBattle {
  public:

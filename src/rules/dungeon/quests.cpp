@@ -289,6 +289,7 @@ Quests::Quests(Dungeon& dungeon) : dungeon_(dungeon) {
   const ProgressionQuestConfig& kinds = dungeon.game.Section<ProgressionQuestConfig>();
   for (const ProgressionQuest& quest : dungeon.config.quests->questList) {
     const ProgressionQuestConfig::Entry* kind = kinds.GetConfig(quest.type);
+    if (!kind) Logger("Quests").Error("Nothing describes quests of the kind " + std::string(NameOf(quest.type)));
     if (kind && !kind->disable) all.emplace_back(dungeon, quest, *kind);
   }
 }

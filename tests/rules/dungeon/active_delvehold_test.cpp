@@ -119,7 +119,7 @@ TEST(OfflineIncome, IsPaidFromTenSecondsOn) {
     game.delvehold->ForceSave();
     Saves saves(game);
     game.clock.Advance(away.seconds);
-    EXPECT_EQ(game.delvehold->OnResume() != nullptr, away.isAsked);
+    EXPECT_EQ(game.delvehold->OnResume(true) != nullptr, away.isAsked);
     const std::vector<std::string> stored = saves();
     EXPECT_EQ(stored.empty() ? "" : stored[0], away.stored);
   }
@@ -133,7 +133,7 @@ TEST(OfflineIncome, IsPaidOnceHoweverThePlayerAnswers) {
     game.delvehold->ForceSave();
     const double before = dungeon.Cash();
     game.clock.Advance(4 * 3600);
-    const ActiveDelvehold::OfflineIncome* income = game.delvehold->OnResume();
+    const ActiveDelvehold::OfflineIncome* income = game.delvehold->OnResume(true);
     ASSERT_TRUE(income);
     EXPECT_EQ(income->idleTime, TimeSpan::FromMinutes(120));
     EXPECT_EQ(income->maxIdleTime, TimeSpan::FromMinutes(120));
@@ -146,7 +146,7 @@ TEST(OfflineIncome, IsPaidOnceHoweverThePlayerAnswers) {
     const double meanwhile = dungeon.Cash() - before;
     // A pause while he is asked is paid too, and does not ask again.
     game.clock.Advance(60);
-    EXPECT_FALSE(game.delvehold->OnResume());
+    EXPECT_FALSE(game.delvehold->OnResume(true));
     const double longer = income->reward;
     EXPECT_GT(longer, reward);
     game.delvehold->GrantOfflineIncome(isDoubled);
@@ -164,11 +164,22 @@ TEST(OfflineIncome, IsStillOwedWhenItCouldNotBeStored) {
   game.clock.Advance(30);
   const double before = dungeon.Cash();
   game.files.failAt = game.files.steps;
-  game.delvehold->OnResume();
+  game.delvehold->OnResume(true);
   EXPECT_EQ(dungeon.Cash(), before);
   game.files.failAt = -1;
   EXPECT_TRUE(game.delvehold->ForceSave());
   EXPECT_GT(dungeon.Cash(), before);
+}
+
+TEST(OfflineIncome, IsPaidWhenTheComputerSlept) {
+  TestGame game;
+  game.Enter(game.First());
+  game.Frame(0.1f);
+  Saves saves(game);
+  game.clock.Advance(3600);
+  game.delvehold->Update(0.1f);
+  EXPECT_THAT(saves(), ElementsAre("enter dungeon_01"));
+  EXPECT_GT(game.First().Cash(), 59 * game.First().GetRates(true).Income());
 }
 
 TEST(OfflineIncome, IsNotPaidForAVideo) {
@@ -179,7 +190,7 @@ TEST(OfflineIncome, IsNotPaidForAVideo) {
   Saves saves(game);
   videos.BlockIdleReward();
   game.clock.Advance(30);
-  EXPECT_FALSE(game.delvehold->OnResume());
+  EXPECT_FALSE(game.delvehold->OnResume(true));
   EXPECT_THAT(saves(), IsEmpty());
 }
 
@@ -226,7 +237,8 @@ TEST(ActiveDelvehold, NothingIsLostOrPaidTwice) {
           if (choice.Below(10) == 0) {
             game.delvehold->ForceSave();
             game.clock.Advance(choice.Below(5000));
-            if (game.delvehold->OnResume()) game.Play(choice.Below(5), 0.1f), game.delvehold->GrantOfflineIncome(false);
+            if (game.delvehold->OnResume(true))
+              game.Play(choice.Below(5), 0.1f), game.delvehold->GrantOfflineIncome(false);
           }
           break;
         case 5:

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <deque>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "rules/battle/actions/movement.h"
@@ -10,6 +11,21 @@
 #include "rules/battle/simulation/battle_simulation.h"
 
 namespace morvane::rules {
+
+// A log as text. Fighters are numbered from the first of the battle.
+inline std::vector<std::string> Lines(const std::vector<BattleMessage>& log, const BattleState& state) {
+  const auto first = static_cast<uint32_t>((*state.Entities()).id);
+  std::vector<std::string> lines;
+  for (const BattleMessage& message : log) {
+    std::string line = ToString(message);
+    for (size_t at = line.find('#'); at != std::string::npos; at = line.find('#', at + 1)) {
+      const size_t end = std::min(line.find_first_not_of("0123456789", at + 1), line.size());
+      line.replace(at + 1, end - at - 1, std::to_string(static_cast<uint32_t>(std::stoul(line.substr(at + 1))) - first));
+    }
+    lines.push_back(std::move(line));
+  }
+  return lines;
+}
 
 struct Arena {
   explicit Arena(int32_t seed = 1) : Arena(std::make_unique<RandomManager>(seed)) {}
@@ -35,11 +51,18 @@ struct Arena {
     type.defaultAttack = {};
     return type;
   }
+  // Somebody who has the points for its special at once.
+  HeroConfig& With(const AbstractAction& special) {
+    HeroConfig& type = Dummy();
+    type.specialAttack = &special;
+    return type;
+  }
   BattleEntity& Add(const HeroConfig& type, int32_t team, glm::vec2 position = {}) {
     const auto fighter = std::make_shared<BattleEntity>(type, HeroData("", "", 1, Rarity::Common), tables);
     fighter->teamId = team;
     fighter->position = position;
     fighter->formationIdx = nextIndex++;
+    fighter->SetActionPoints(fighter->RequiredActionPoints());
     battle.IsRunning() ? battle.BringIn(fighter) : battle.AddEntity(fighter);
     return *fighter;
   }
@@ -60,7 +83,17 @@ struct Arena {
     }
     return found;
   }
-
+  // When messages of this kind came, up to a time.
+  template <class M>
+  std::vector<double> Times(double end) {
+    std::vector<double> times;
+    for (double now = battle.State().Time(); now < end; now += 0.01) {
+      log.clear();
+      RunTo(now + 0.01);
+      times.insert(times.end(), Told<M>().size(), std::round(battle.State().Time() * 1000) / 1000);
+    }
+    return times;
+  }
   BattleTables tables;
   AttackAction attack;
   std::deque<HeroConfig> types;

@@ -19,6 +19,7 @@ struct AbstractAction : Asset {
   virtual void Act(BattleSimulation& battle, BattleEntity& entity) const = 0;
   // The action points that it needs as a special; 0 for what is none.
   virtual int32_t SpecialActionPointCost() const { return 0; }
+  AttackType GetAttackType() const { return SpecialActionPointCost() > 0 ? AttackType::Special : AttackType::Default; }
   // The numbers in the description, as they are for this hero.
   virtual void FillPlaceholders(std::string&, const AttributeManager&) const {}
 
@@ -52,8 +53,6 @@ struct SpecialCast : SpecialAction {
   };
   void BeginCast(BattleSimulation& battle, BattleEntity& caster, Aim aim) const;
   virtual void OnCastPoint(BattleSimulation& battle, BattleEntity& caster, const Aim& aim) const = 0;
-
-  AttackType GetAttackType() const { return actionPointCost > 0 ? AttackType::Special : AttackType::Default; }
 
  private:
   Process Cast(BattleSimulation& battle, BattleEntity& caster, Aim aim) const;

@@ -1,4 +1,3 @@
-#include "rules/battle/config/description.h"
 #include "rules/battle/actions/attack_action.h"
 
 #include <algorithm>
@@ -6,6 +5,7 @@
 
 #include "foundation/problems.h"
 #include "rules/battle/actions/projectile.h"
+#include "rules/battle/config/description.h"
 #include "rules/battle/config/hero_config.h"
 #include "rules/battle/effects/status_effect.h"
 
@@ -54,7 +54,6 @@ void AttackAction::Serialize(Archive& ar) {
   ar("fixedFlightDuration", fixedFlightDuration);
   ar("isAreaOfEffect", isAreaOfEffect);
   ar("areaOfEffectRange", areaOfEffectRange);
-  ar("requiresSpecialActionPoints", requiresSpecialActionPoints);
   ar("actionPointGain", actionPointGain);
   ar("actionPointCost", actionPointCost);
   ar("attackPoint", attackPoint);
@@ -99,7 +98,7 @@ void AttackAction::FillPlaceholders(std::string& text, const AttributeManager& a
 }
 
 bool AttackAction::CanAct(const BattleSimulation& battle, const BattleEntity& entity) const {
-  if (requiresSpecialActionPoints && entity.ActionPoints() < actionPointCost) return false;
+  if (IsSpecial() && entity.ActionPoints() < actionPointCost) return false;
   return HasTarget(battle.State(), entity, range);
 }
 
@@ -118,10 +117,10 @@ void AttackAction::Act(BattleSimulation& battle, BattleEntity& attacker) const {
 Process AttackAction::Cast(BattleSimulation& battle, BattleEntity& attacker, EntityList targets, float point,
                            float swing) const {
   using CastType = CastAnimationMessage::CastType;
-  const auto castType = requiresSpecialActionPoints ? CastType::Special : CastType::Attack;
+  const auto castType = IsSpecial() ? CastType::Special : CastType::Attack;
   battle.Notify(CastAnimationMessage{attacker.id, point, swing, castType});
   co_await Wait(point);
-  if (requiresSpecialActionPoints) attacker.SetActionPoints(attacker.ActionPoints() - actionPointCost);
+  if (IsSpecial()) attacker.SetActionPoints(attacker.ActionPoints() - actionPointCost);
   battle.Send(attacker,
               RegenerateActionPointsMessage{.points = actionPointGain,
                                             .regenType = RegenerateActionPointsMessage::RegenType::AttackingGain});

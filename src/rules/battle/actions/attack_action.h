@@ -43,9 +43,8 @@ struct AttackAction final : AbstractAction {
   float fixedFlightDuration = 1;
   bool isAreaOfEffect = false;
   float areaOfEffectRange = 0;
-  bool requiresSpecialActionPoints = false;
   int32_t actionPointGain = 0;
-  int32_t actionPointCost = 0;
+  int32_t actionPointCost = 0;    // of a special attack
   float attackPoint = 0.25f;      // seconds up to the hit
   float attackBackSwing = 0.25f;  // and from there until the attacker is free
 
@@ -53,7 +52,7 @@ struct AttackAction final : AbstractAction {
   float TotalAttackSpeed(const AttributeManager& attributes) const;  // seconds for one attack
   float ModifierCriticalHit(const AttributeManager& attributes) const;
   float GetFlightDuration(float distance) const;
-  AttackType GetAttackType() const { return actionPointCost > 0 ? AttackType::Special : AttackType::Default; }
+  bool IsSpecial() const { return actionPointCost > 0; }
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& attacker) const override;

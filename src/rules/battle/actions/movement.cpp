@@ -1,7 +1,7 @@
-#include "rules/battle/config/description.h"
 #include "rules/battle/actions/movement.h"
 
 #include "foundation/problems.h"
+#include "rules/battle/config/description.h"
 #include "rules/battle/config/hero_config.h"
 
 namespace morvane::rules {

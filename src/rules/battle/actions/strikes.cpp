@@ -1,8 +1,8 @@
-#include "rules/battle/config/description.h"
 #include "rules/battle/actions/strikes.h"
 
 #include "foundation/problems.h"
 #include "rules/battle/actions/projectile.h"
+#include "rules/battle/config/description.h"
 #include "rules/battle/config/hero_config.h"
 
 namespace morvane::rules {

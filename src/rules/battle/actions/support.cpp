@@ -1,4 +1,3 @@
-#include "rules/battle/config/description.h"
 #include "rules/battle/actions/support.h"
 
 #include <algorithm>
@@ -7,6 +6,7 @@
 
 #include "foundation/problems.h"
 #include "rules/battle/actions/projectile.h"
+#include "rules/battle/config/description.h"
 #include "rules/battle/config/hero_config.h"
 #include "rules/battle/effects/status_effect.h"
 

@@ -14,6 +14,7 @@ void BattleTestConfig::Serialize(Archive& ar) {
   ar("team0Spawns", team0Spawns);
   ar("team1Spawns", team1Spawns);
   ar("seed", seed);
+  ar("level", level);
   ar("team0", team0);
   ar("team1", team1);
   ar("team0BattleModifier", team0BattleModifier);
@@ -21,9 +22,9 @@ void BattleTestConfig::Serialize(Archive& ar) {
 }
 
 void BattleTestConfig::Add(BattleSimulation& battle, const EncounterFormation& team, int32_t teamId,
-                           const std::vector<Spawn>& spawns) {
+                           const std::vector<Spawn>& spawns) const {
   for (size_t i = 0; i < team.size(); ++i) {
-    const std::shared_ptr<BattleEntity> fighter = team[i].CreateBattleEntity(battle.Tables());
+    const std::shared_ptr<BattleEntity> fighter = team[i].Completed(level).CreateBattleEntity(battle.Tables());
     fighter->teamId = teamId;
     fighter->position = {spawns.at(i).x, spawns.at(i).y};
     battle.AddEntity(fighter);

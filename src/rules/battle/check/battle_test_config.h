@@ -18,6 +18,7 @@ struct BattleTestConfig final : Asset {
   std::vector<Spawn> team0Spawns = {{8, 0}, {6, -2}, {6, 2}};
   std::vector<Spawn> team1Spawns = {{0, 0}, {-2, -2}, {-2, 2}};
   int32_t seed = 0;
+  int32_t level = 1;  // of all who have none of their own
   EncounterFormation team0;
   EncounterFormation team1;
   std::vector<AssetRef<AbstractBattleModifierConfig>> team0BattleModifier;
@@ -29,8 +30,8 @@ struct BattleTestConfig final : Asset {
   void Check(Problems& problems) const override;
 
  private:
-  static void Add(BattleSimulation& battle, const EncounterFormation& team, int32_t teamId,
-                  const std::vector<Spawn>& spawns);
+  void Add(BattleSimulation& battle, const EncounterFormation& team, int32_t teamId,
+           const std::vector<Spawn>& spawns) const;
 };
 
 }  // namespace morvane::rules

@@ -23,26 +23,29 @@ size_t IndexOf(HeroAttributeType type) {
   return i;
 }
 
-BattleTables::BattleTables() {
+BattleTables::BattleTables() { SetNothing(); }
+void BattleTables::SetNothing() {
   for (auto& bonuses : damageBonus_) bonuses.fill(1);
   limits_.fill({std::numeric_limits<double>::lowest(), std::numeric_limits<double>::max()});
 }
 
-BattleTables::BattleTables(const HeroTables& tables, const GearLookup* gearLookup) : BattleTables() {
-  heroTables = &tables;
-  gear = gearLookup;
+BattleTables::BattleTables(const HeroTables& heroes, const GearMainConfig* gear, const InventoryGear* owned)
+    : heroTables(&heroes), gearConfig(gear), inventory(owned) {
+  SetNothing();
   for (size_t attacker = 0; attacker < kFactionCount; ++attacker) {
-    const FactionConfig* faction = tables.GetConfig(static_cast<Faction>(attacker));
+    const FactionConfig* faction = heroes.GetConfig(static_cast<Faction>(attacker));
     for (size_t target = 0; faction && target < kFactionCount; ++target)
       damageBonus_[attacker][target] = faction->GetDamageBonus(static_cast<Faction>(target));
   }
+  std::string unknown;
   const EnumNames names = NamesOf(HeroAttributeType::Unknown);
   for (int i = 1; i < names.count; ++i) {
     const auto type = static_cast<HeroAttributeType>(names.ValueAt(i));
-    const HeroAttributeConfig* attribute = tables.GetConfig(type);
-    if (!attribute) kLog.Error("Nothing limits " + std::string(NameOf(type)));
+    const HeroAttributeConfig* attribute = heroes.GetConfig(type);
+    if (!attribute) unknown.append(" ").append(NameOf(type));
     if (attribute && attribute->clampValue) limits_[IndexOf(type)] = {attribute->minValue, attribute->maxValue};
   }
+  if (!unknown.empty()) kLog.Error("Nothing is said about these attributes:" + unknown);
 }
 
 double BattleTables::GetDamageBonus(Faction attacker, Faction target) const {

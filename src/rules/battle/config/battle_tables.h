@@ -2,32 +2,12 @@
 // What fights and the strength of heroes are computed with, besides the hero types. Made once from the authored tables
 // and handed to whoever needs it. A default one has no advantages, no limits and no gear.
 #include <array>
-#include <string>
-#include <vector>
 
-#include "gamestate/gear_data.h"
+#include "gamestate/gear_config.h"
 #include "gamestate/hero_tables.h"
+#include "gamestate/inventory.h"
 
 namespace morvane::rules {
-
-struct HeroConfig;
-
-// What heroes wear. The rules of heroes know it; without them nobody wears anything.
-class GearLookup {
- public:
-  struct Bonus {
-    HeroAttributeType type;
-    double value;
-  };
-  struct Stats {
-    std::vector<Bonus> item;
-    std::vector<Bonus> enchantments;
-  };
-
-  virtual ~GearLookup() = default;
-  virtual const Stats* GetStats(const std::string& instanceId) const = 0;  // null when there is no such item
-  virtual bool CanWear(const HeroConfig& type, const GearData& gear) const = 0;
-};
 
 // The attributes have gaps in their numbers; places in an array have none.
 inline constexpr size_t kAttributeCount = 18;
@@ -36,15 +16,20 @@ size_t IndexOf(HeroAttributeType type);
 class BattleTables {
  public:
   BattleTables();
-  explicit BattleTables(const HeroTables& tables, const GearLookup* gear = nullptr);
+  // Heroes fight with the gear that they wear if there is an inventory to find it in.
+  explicit BattleTables(const HeroTables& heroes, const GearMainConfig* gear = nullptr,
+                        const InventoryGear* inventory = nullptr);
 
   double GetDamageBonus(Faction attacker, Faction target) const;
   double Clamp(HeroAttributeType type, double value) const;
 
-  const HeroTables* heroTables = nullptr;  // for descriptions
-  const GearLookup* gear = nullptr;
+  const HeroTables* const heroTables = nullptr;
+  const GearMainConfig* const gearConfig = nullptr;
+  const InventoryGear* const inventory = nullptr;
 
  private:
+  void SetNothing();
+
   struct Limits {
     double minimum;
     double maximum;

@@ -19,6 +19,12 @@ void HeroConfigAndDb::Serialize(Archive& ar) {
   ar("isBoss", isBoss);
 }
 
+HeroConfigAndDb HeroConfigAndDb::Completed(int32_t encounterLevel) const {
+  HeroConfigAndDb enemy = *this;
+  if (enemy.level == 0) enemy.level = encounterLevel;
+  if (enemy.rarity == Rarity::Unknown && config) enemy.rarity = config->baseRarity;
+  return enemy;
+}
 HeroData HeroConfigAndDb::CreateHeroData() const {
   return {id.empty() ? Random::Instance()->Guid() : id, config ? config->heroId : "", level, rarity};
 }
@@ -68,7 +74,8 @@ void RemoveClearedWaves(Waves& waves, const std::vector<HeroStateData>& heroStat
 std::vector<HeroConfigAndDb> GetAllValidHeroConfigAndDbs(const Waves& waves) {
   std::vector<HeroConfigAndDb> all;
   for (const EncounterFormation& wave : waves)
-    std::ranges::copy_if(wave, std::back_inserter(all), [](const HeroConfigAndDb& enemy) { return bool{enemy.config}; });
+    std::ranges::copy_if(wave, std::back_inserter(all),
+                         [](const HeroConfigAndDb& enemy) { return bool{enemy.config}; });
   return all;
 }
 
@@ -142,14 +149,8 @@ EncounterFormation CreateFormation(const EncounterFormationConfigV2& setup, Hero
     LogPlain(LogSeverity::Error, "There are no enemies who match to filterTags!");
     return {};
   }
-  const std::vector<HeroClassType> missing = FindMissing(setup, candidates);
-  if (!missing.empty()) {
-    std::string line = "Missing classTypes:";
-    for (const HeroClassType type : missing) line.append(" ").append(NameOf(type));
-    LogPlain(LogSeverity::Warning, line);
-  }
   EncounterFormation formation;
-  for (const HeroClassType type : setup.RollRandomClassTypeFormation(missing, random))
+  for (const HeroClassType type : setup.RollRandomClassTypeFormation(FindMissing(setup, candidates), random))
     formation.push_back(SelectHeroDb(type, candidates, random));
   return formation;
 }
@@ -169,7 +170,9 @@ void SequentialEncounterConfig::Serialize(Archive& ar) {
   ar("milestoneList", milestoneList);
 }
 
-int32_t SequentialEncounterConfig::GetLevelForMilestone(int32_t index) const { return ToInt(levelCurve.GetValue(index)); }
+int32_t SequentialEncounterConfig::GetLevelForMilestone(int32_t index) const {
+  return ToInt(levelCurve.GetValue(index));
+}
 
 Waves SequentialEncounterConfig::GetWaves(int32_t index, HeroConfigList enemies) const {
   const Milestone& milestone = milestoneList.at(static_cast<size_t>(index));
@@ -180,10 +183,7 @@ Waves SequentialEncounterConfig::GetWaves(int32_t index, HeroConfigList enemies)
       Random random(seed * 31 + static_cast<uint32_t>(index));
       formation = CreateFormation(*formationSetup, enemies, encounterTags, level, random);
     }
-    for (HeroConfigAndDb& enemy : formation) {
-      if (enemy.level == 0) enemy.level = level;
-      if (enemy.rarity == Rarity::Unknown && enemy.config) enemy.rarity = enemy.config->baseRarity;
-    }
+    for (HeroConfigAndDb& enemy : formation) enemy = enemy.Completed(level);
     return formation;
   };
   Waves waves(static_cast<size_t>(std::max(milestone.waves, 0)), complete(milestone.waveFormation, 0));

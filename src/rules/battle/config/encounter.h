@@ -18,10 +18,11 @@ using HeroConfigList = std::span<const AssetRef<HeroConfig>>;
 struct HeroConfigAndDb {
   std::string id;  // only when its health is remembered after the battle
   AssetRef<HeroConfig> config;
-  int32_t level = 0;                 // 0: that of the encounter
+  int32_t level = 0;                // 0: that of the encounter
   Rarity rarity = Rarity::Unknown;  // unknown: that of its kind
   bool isBoss = false;
 
+  HeroConfigAndDb Completed(int32_t encounterLevel) const;
   HeroData CreateHeroData() const;  // with a new id if there is none
   std::shared_ptr<BattleEntity> CreateBattleEntity(const BattleTables& tables) const;
   double GetPower(const BattleTables& tables) const;
@@ -33,7 +34,8 @@ using EncounterFormation = std::vector<HeroConfigAndDb>;
 using Waves = std::vector<EncounterFormation>;
 
 // Slots without a kind stay empty, so that the others keep their places.
-std::vector<std::shared_ptr<BattleEntity>> CreateBattleEntities(const EncounterFormation& formation, const BattleTables& tables);
+std::vector<std::shared_ptr<BattleEntity>> CreateBattleEntities(const EncounterFormation& formation,
+                                                                const BattleTables& tables);
 double GetPower(const EncounterFormation& formation, const BattleTables& tables);
 bool IsCleared(const EncounterFormation& formation, const std::vector<HeroStateData>& heroStates);
 
@@ -58,7 +60,8 @@ struct EncounterFormationConfigV2 final : Asset {
 };
 
 // All kinds with any of the tags that appear at this level, once for each rarity that they have there.
-std::vector<HeroConfigAndDb> FilterByTagAndLevel(HeroConfigList enemies, std::span<const FilterOptionTag> tags, int32_t level);
+std::vector<HeroConfigAndDb> FilterByTagAndLevel(HeroConfigList enemies, std::span<const FilterOptionTag> tags,
+                                                 int32_t level);
 EncounterFormation CreateFormation(const EncounterFormationConfigV2& setup, HeroConfigList enemies,
                                    std::span<const FilterOptionTag> tags, int32_t level, Random& random);
 

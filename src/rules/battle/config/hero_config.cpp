@@ -1,4 +1,3 @@
-#include "rules/battle/config/description.h"
 #include "rules/battle/config/hero_config.h"
 
 #include <algorithm>
@@ -6,6 +5,7 @@
 
 #include "foundation/problems.h"
 #include "rules/battle/actions/movement.h"
+#include "rules/battle/config/description.h"
 #include "rules/battle/simulation/attributes.h"
 
 namespace morvane::rules {
@@ -95,7 +95,7 @@ int32_t HeroConfig::GetRequiredActionPoints() const {
 }
 
 std::string HeroConfig::FillDescriptionPlaceholder(std::string text, const HeroData& hero,
-                                                  const BattleTables& tables) const {
+                                                   const BattleTables& tables) const {
   Fill(text, "HeroName", displayName.LocalizedText());
   if (specialAttack) specialAttack->FillPlaceholders(text, AttributeManager(*this, hero, tables));
   return text;

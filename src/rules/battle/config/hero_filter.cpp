@@ -1,5 +1,7 @@
 #include "rules/battle/config/hero_filter.h"
 
+#include "rules/battle/config/hero_gear.h"
+
 namespace morvane::rules {
 
 template <class Test>
@@ -17,8 +19,8 @@ HeroFilter& HeroFilter::WithAnyTag(std::span<const FilterOptionTag> tags) {
 HeroFilter& HeroFilter::WithoutTag(std::span<const FilterOptionTag> tags) {
   return Keep([=](const HeroConfig& type) { return !type.filterOptions.HasAnyTag(tags); });
 }
-HeroFilter& HeroFilter::FilterByGearRestriction(const GearData& gear, const GearLookup& lookup) {
-  return Keep([&](const HeroConfig& type) { return lookup.CanWear(type, gear); });
+HeroFilter& HeroFilter::FilterByGearRestriction(const GearItemConfig& gear) {
+  return Keep([&](const HeroConfig& type) { return CanWear(type, gear); });
 }
 
 std::vector<AssetRef<HeroConfig>> HeroFilterAsset::GetHeroConfigs() const {

@@ -14,7 +14,7 @@ class HeroFilter {
   HeroFilter& AtLeastBaseRarity(Rarity rarity);
   HeroFilter& WithAnyTag(std::span<const FilterOptionTag> tags);  // without tags nobody is left
   HeroFilter& WithoutTag(std::span<const FilterOptionTag> tags);
-  HeroFilter& FilterByGearRestriction(const GearData& gear, const GearLookup& lookup);
+  HeroFilter& FilterByGearRestriction(const GearItemConfig& gear);  // who may wear it
 
   const std::vector<AssetRef<HeroConfig>>& Get() const { return types_; }
 

@@ -30,6 +30,7 @@ BattleModifier::BattleModifier(BattleSimulation& simulation, const AbstractBattl
       triggers_(config.triggers.size()) {}
 
 void BattleModifier::Start() {
+  if (std::exchange(hasStarted_, true)) return;
   for (size_t i = 0; i < triggers_.size(); ++i) config_.triggers[i]->Start(*this, triggers_[i]);
   config_.Start(*this);
 }
@@ -119,7 +120,8 @@ void AttributeModifierConfig::End(BattleModifier& modifier) const {
       entity->RemovePercentageBonus(attributeType, attributeModifier);
   }
 }
-void AttributeModifierConfig::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void AttributeModifierConfig::FillPlaceholders(std::string& text, const std::string& prefix,
+                                               const BattleTables& tables) const {
   const HeroAttributeConfig* attribute = tables.heroTables ? tables.heroTables->GetConfig(attributeType) : nullptr;
   if (attribute) {
     const std::string value = attribute->FormattedValueModificationString(attributeModifier, false, false, false, true);
@@ -142,14 +144,22 @@ void DealDamageModifier::Check(Problems& problems) const {
   if (damageType == DamageType::Unknown) problems.Add("damageType", "lightning needs a damage type");
 }
 
-void DealDamageModifier::Start(BattleModifier& modifier) const {
+// One carrier for all lightning of its kind.
+EntityId DealDamageModifier::FindCarrier(BattleSimulation& battle) const {
+  for (const BattleEntity& entity : battle.State().Entities()) {
+    if (&entity.config == lightningConfig.Get() && entity.isInvulnerable && entity.teamId == kNeutralTeam)
+      return entity.id;
+  }
   const HeroData hero({}, lightningConfig->heroId, 1, Rarity::Unknown);
-  const auto carrier = std::make_shared<BattleEntity>(*lightningConfig, hero, modifier.battle.Tables());
+  const auto carrier = std::make_shared<BattleEntity>(*lightningConfig, hero, battle.Tables());
   carrier->teamId = kNeutralTeam;
   carrier->isInvulnerable = true;
-  modifier.carrierId = carrier->id;
-  modifier.battle.BringIn(carrier);
+  battle.BringIn(carrier);
+  return carrier->id;
+}
 
+void DealDamageModifier::Start(BattleModifier& modifier) const {
+  modifier.carrierId = FindCarrier(modifier.battle);
   int64_t levels = 0;
   int64_t count = 0;
   for (const BattleEntity& entity : modifier.battle.State().Entities()) {
@@ -177,13 +187,17 @@ void DealStunModifier::Serialize(Archive& ar) {
   ar("stunDuration", stunDuration);
   ar("isHidden", isHidden);
 }
+void DealStunModifier::Check(Problems& problems) const {
+  if (!(stunDuration > 0)) problems.Add("stunDuration", "must be above 0: a stun of no time only frees who is busy");
+}
 void DealStunModifier::OnChanged(BattleModifier& modifier) const {
   if (!modifier.CheckCondition()) return;
   for (BattleEntity* target : modifier.FindTargets())
     modifier.battle.Send(*target, StunMessage{.stunTime = stunDuration, .isHidden = isHidden});
   modifier.OnTriggered();
 }
-void DealStunModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void DealStunModifier::FillPlaceholders(std::string& text, const std::string& prefix,
+                                        const BattleTables& tables) const {
   Fill(text, prefix + "stunDuration", Decimal(stunDuration), Case::DoesNotMatter);
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
@@ -201,7 +215,8 @@ void LifestealModifier::Start(BattleModifier& modifier) const {
   }));
 }
 void LifestealModifier::OnChanged(BattleModifier& modifier) const { modifier.isActive = modifier.CheckCondition(); }
-void LifestealModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void LifestealModifier::FillPlaceholders(std::string& text, const std::string& prefix,
+                                         const BattleTables& tables) const {
   Fill(text, prefix + "lifestealPercentage", Decimal(lifestealPercentage * 100));
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
@@ -227,7 +242,8 @@ void RegenerateActionPointsModifier::OnChanged(BattleModifier& modifier) const {
   for (BattleEntity* target : modifier.FindTargets())
     modifier.battle.Send(*target, RegenerateActionPointsMessage{.points = actionPoints});
 }
-void RegenerateActionPointsModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void RegenerateActionPointsModifier::FillPlaceholders(std::string& text, const std::string& prefix,
+                                                      const BattleTables& tables) const {
   Fill(text, prefix + "actionPoints", std::to_string(actionPoints));
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
@@ -240,7 +256,8 @@ void RegenerateHealthModifier::OnChanged(BattleModifier& modifier) const {
   if (!IsDue(modifier)) return;
   for (BattleEntity* target : modifier.FindTargets()) HealByShare(modifier.battle, *target, healPercentage);
 }
-void RegenerateHealthModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void RegenerateHealthModifier::FillPlaceholders(std::string& text, const std::string& prefix,
+                                                const BattleTables& tables) const {
   Fill(text, prefix + "healPercentage", Whole(healPercentage * 100));
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
@@ -262,7 +279,8 @@ void SurvivalModifier::Start(BattleModifier& modifier) const {
         message.isBlocked = true;
       }));
 }
-void SurvivalModifier::FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const {
+void SurvivalModifier::FillPlaceholders(std::string& text, const std::string& prefix,
+                                        const BattleTables& tables) const {
   Fill(text, prefix + "healPercentage", Whole(healPercentage * 100));
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }

@@ -39,7 +39,7 @@ class BattleModifier {
   const int32_t owningTeamId;
   const BattleEntity* const owningEntity = nullptr;  // when it belongs to a status effect
 
-  void Start();
+  void Start();  // once
   void End();
   void GiveNotice();
 
@@ -57,6 +57,7 @@ class BattleModifier {
 
  private:
   const AbstractBattleModifierConfig& config_;
+  bool hasStarted_ = false;
   bool hasEnded_ = false;  // though something that it caused may still be at work
   std::vector<TriggerState> triggers_;
 };
@@ -93,6 +94,9 @@ struct DealDamageModifier final : AbstractBattleModifierConfig {
   void OnChanged(BattleModifier& modifier) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
+
+ private:
+  EntityId FindCarrier(BattleSimulation& battle) const;
 };
 
 struct DealStunModifier final : AbstractBattleModifierConfig {
@@ -101,6 +105,7 @@ struct DealStunModifier final : AbstractBattleModifierConfig {
   void OnChanged(BattleModifier& modifier) const override;
   void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const override;
   void Serialize(Archive& ar) override;
+  void Check(Problems& problems) const override;
 };
 
 // Attackers heal by a share of their damage.

@@ -55,7 +55,9 @@ void SelectRandomCondition::ApplyTargeting(Entities& entities, const BattleModif
   KeepFirst(entities, count);
 }
 
-void SelectRandomCondition::FillPlaceholders(std::string& text) const { Fill(text, "randomCount", std::to_string(count)); }
+void SelectRandomCondition::FillPlaceholders(std::string& text) const {
+  Fill(text, "randomCount", std::to_string(count));
+}
 
 EnumNames NamesOf(TeamTargetingCondition::ConditionType) {
   static constexpr const char* kNames[] = {"AlliedHeroes", "EnemyHeroes"};

@@ -26,7 +26,9 @@ EnumNames NamesOf(HeroDiedTrigger::ConditionType) {
   static constexpr const char* kNames[] = {"AlliedHero", "EnemyHero"};
   return MakeNames(kNames);
 }
-void HeroDiedTrigger::FillPlaceholders(std::string& text) const { Fill(text, "heroesDiedTriggerCount", std::to_string(numberOfHeroes)); }
+void HeroDiedTrigger::FillPlaceholders(std::string& text) const {
+  Fill(text, "heroesDiedTriggerCount", std::to_string(numberOfHeroes));
+}
 void HeroDiedTrigger::Serialize(Archive& ar) {
   ar("conditionType", conditionType);
   ar.Main("numberOfHeroes", numberOfHeroes);
@@ -44,36 +46,49 @@ void HeroDiedTrigger::Start(BattleModifier& modifier, TriggerState& state) const
   });
 }
 
-void MaxCountTrigger::FillPlaceholders(std::string& text) const { Fill(text, "maxTriggerCount", std::to_string(maxCount)); }
+void MaxCountTrigger::FillPlaceholders(std::string& text) const {
+  Fill(text, "maxTriggerCount", std::to_string(maxCount));
+}
 void MaxCountTrigger::Serialize(Archive& ar) { ar.Main("maxCount", maxCount); }
 
 // ---- time
 
 static Process FinishAfter(BattleModifier& modifier, TriggerState& state, float seconds) {
   co_await Wait(seconds);
+  state.isWaiting = false;
   Finish(modifier, state);
 }
+// One wait at a time: other triggers of the modifier must not multiply those that repeat.
+static void StartWait(BattleModifier& modifier, TriggerState& state, float seconds) {
+  if (!std::exchange(state.isWaiting, true)) modifier.battle.Run(FinishAfter(modifier, state, seconds), &modifier);
+}
 
-void RepeatTrigger::FillPlaceholders(std::string& text) const { Fill(text, "repeatTriggerInterval", Decimal(everyXSeconds)); }
+void RepeatTrigger::FillPlaceholders(std::string& text) const {
+  Fill(text, "repeatTriggerInterval", Decimal(everyXSeconds));
+}
 void RepeatTrigger::Serialize(Archive& ar) { ar.Main("everyXSeconds", everyXSeconds); }
 void RepeatTrigger::Check(Problems& problems) const {
   if (!(everyXSeconds > 0)) problems.Add("everyXSeconds", "must be above 0, or it repeats for ever at once");
 }
 void RepeatTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
-  modifier.battle.Run(FinishAfter(modifier, state, everyXSeconds), &modifier);
+  StartWait(modifier, state, everyXSeconds);
 }
 void RepeatTrigger::OnTriggered(BattleModifier& modifier, TriggerState& state) const { Start(modifier, state); }
 
-void TimedAfterSecondsTrigger::FillPlaceholders(std::string& text) const { Fill(text, "triggerAfter", Decimal(afterSeconds)); }
+void TimedAfterSecondsTrigger::FillPlaceholders(std::string& text) const {
+  Fill(text, "triggerAfter", Decimal(afterSeconds));
+}
 void TimedAfterSecondsTrigger::Serialize(Archive& ar) { ar.Main("afterSeconds", afterSeconds); }
 void TimedAfterSecondsTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
-  modifier.battle.Run(FinishAfter(modifier, state, afterSeconds), &modifier);
+  StartWait(modifier, state, afterSeconds);
 }
 
-void TimedFirstSecondsTrigger::FillPlaceholders(std::string& text) const { Fill(text, "triggerFirst", Decimal(firstSeconds)); }
+void TimedFirstSecondsTrigger::FillPlaceholders(std::string& text) const {
+  Fill(text, "triggerFirst", Decimal(firstSeconds));
+}
 void TimedFirstSecondsTrigger::Serialize(Archive& ar) { ar.Main("firstSeconds", firstSeconds); }
 void TimedFirstSecondsTrigger::Start(BattleModifier& modifier, TriggerState& state) const {
-  modifier.battle.Run(FinishAfter(modifier, state, firstSeconds), &modifier);
+  StartWait(modifier, state, firstSeconds);
 }
 
 }  // namespace morvane::rules

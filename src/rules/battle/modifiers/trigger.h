@@ -13,6 +13,7 @@ class BattleModifier;
 // What a trigger of one modifier remembers in one battle.
 struct TriggerState {
   bool isFinished = false;
+  bool isWaiting = false;
   int32_t count = 0;
   Connection connection;
 };

@@ -39,24 +39,36 @@ AttributeManager::AttributeManager(const HeroConfig& type, const HeroData& hero,
   Set(Strength, balancing.GetStrength(hero));
   Set(Dodge, balancing.dodgePercentage);
   Set(CriticalChance, balancing.criticalChance);
-  if (withGear && tables.gear) AddGear(hero);
+  if (withGear && tables.gearConfig && tables.inventory) AddGear(hero);
 }
 
-// Every item first, then every enchantment.
+// First what every item adds, then every enchantment.
 void AttributeManager::AddGear(const HeroData& hero) {
-  for (const auto bonuses : {&GearLookup::Stats::item, &GearLookup::Stats::enchantments}) {
+  const GearMainConfig& config = *tables_->gearConfig;
+  const auto add = [this](HeroAttributeType type, double value) {
+    AddAttribute(type, value);
+    attributes_[IndexOf(type)].hasGear = true;
+  };
+  const auto forEachItem = [&](auto take) {
     for (const GearIdentifierData& worn : hero.gear) {
-      const GearLookup::Stats* stats = tables_->gear->GetStats(worn.gearId);
-      if (!stats) {
+      if (const GearData* item = tables_->inventory->GetGear(worn.gearId)) {
+        take(*item);
+      } else {
         LogPlain(LogSeverity::Error, "Missing GearData on hero: " + hero.heroId + " Id: " + hero.id + "!");
-        continue;
-      }
-      for (const GearLookup::Bonus& bonus : stats->*bonuses) {
-        AddAttribute(bonus.type, bonus.value);
-        attributes_[IndexOf(bonus.type)].hasGear = true;
       }
     }
-  }
+  };
+  forEachItem([&](const GearData& item) {
+    const GearItemConfig* type = config.GetGearConfig(item.gearId);
+    if (!type) return;
+    for (const GearItemBalancingEntry& entry : type->balancing)
+      add(entry.attributeType, config.GetValue(entry, item.level, item.isRefined));
+  });
+  forEachItem([&](const GearData& item) {
+    for (const GearEnchantmentData& enchantment : item.enchantments) {
+      if (config.GetEnchantmentConfig(enchantment.type)) add(enchantment.type, config.GetEffectValue(enchantment));
+    }
+  });
 }
 
 void AttributeManager::Set(HeroAttributeType type, double base) {

@@ -11,6 +11,8 @@ struct HeroData;
 
 namespace morvane::rules {
 
+struct HeroConfig;
+
 class AttributeManager {
  public:
   AttributeManager(const HeroConfig& type, const HeroData& hero, const BattleTables& tables, bool withGear = true);

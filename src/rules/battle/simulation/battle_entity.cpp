@@ -46,18 +46,18 @@ double BattleEntity::HealthFraction() const {
 }
 int32_t BattleEntity::RequiredActionPoints() const { return config.GetRequiredActionPoints(); }
 
-// Keeps the fraction of health that is left.
-template <class Change>
-void BattleEntity::ChangeAttribute(HeroAttributeType type, Change change) {
-  const double old = GetAttributeValue(MaxHealth);
-  change();
-  if (type == MaxHealth && old > 0) health *= GetAttributeValue(MaxHealth) / old;
-}
 void BattleEntity::AddPercentageBonus(HeroAttributeType type, float factor) {
-  ChangeAttribute(type, [&] { attributes_.AddPercentageBonus(type, factor); });
+  const double maximum = GetAttributeValue(MaxHealth);
+  attributes_.AddPercentageBonus(type, factor);
+  KeepHealthFraction(maximum);
 }
 void BattleEntity::RemovePercentageBonus(HeroAttributeType type, float factor) {
-  ChangeAttribute(type, [&] { attributes_.RemovePercentageBonus(type, factor); });
+  const double maximum = GetAttributeValue(MaxHealth);
+  attributes_.RemovePercentageBonus(type, factor);
+  KeepHealthFraction(maximum);
+}
+void BattleEntity::KeepHealthFraction(double oldMaximum) {
+  if (oldMaximum > 0) health *= GetAttributeValue(MaxHealth) / oldMaximum;
 }
 
 void BattleEntity::SetActionPoints(int32_t points) {
@@ -65,6 +65,11 @@ void BattleEntity::SetActionPoints(int32_t points) {
   actionPoints_ = std::min(points, RequiredActionPoints());
 }
 void BattleEntity::SetShield(double fraction) { shield = GetAttributeValue(MaxHealth) * fraction; }
+
+void BattleEntity::StartFrom(const std::vector<HeroStateData>& states) {
+  health = GetAttributeValue(MaxHealth) * GetHealth(states, db.id);
+  SetActionPoints(GetActionPoints(states, db.id));
+}
 
 const AbstractAction* BattleEntity::ChooseAction(const BattleSimulation& battle) const {
   const bool canUseSpecial = teamId != kPlayerTeam || battle.isAutoBattle || allowSpecial;

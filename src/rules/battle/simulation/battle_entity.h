@@ -66,6 +66,7 @@ class BattleEntity : public std::enable_shared_from_this<BattleEntity> {
   void RemovePercentageBonus(HeroAttributeType type, float factor);
   void SetActionPoints(int32_t points);  // at most what the special costs; spending them takes the player's wish back
   void SetShield(double fraction);
+  void StartFrom(const std::vector<HeroStateData>& states);  // the health and points of its last battle
 
   // ---- for the rules of the battle
   // Ends what it was doing.
@@ -98,8 +99,7 @@ class BattleEntity : public std::enable_shared_from_this<BattleEntity> {
   const AbstractAction* ChooseAction(const BattleSimulation& battle) const;
   void FinishStatusEffect(BattleSimulation& battle, const Process& process);
   void Leave();
-  template <class Change>
-  void ChangeAttribute(HeroAttributeType type, Change change);
+  void KeepHealthFraction(double oldMaximum);
 
   AttributeManager attributes_;
   int32_t actionPoints_ = 0;

@@ -67,7 +67,7 @@ void BattleSimulation::RemoveEntity(EntityId id) {
 }
 
 void BattleSimulation::OnPlay() {
-  if (std::exchange(isStarted_, true)) return;
+  isStarted_ = true;
   for (BattleEntity& entity : state_.Entities()) entity.takesMessages_ = true;
   for (size_t i = 0; i < modifiers_.size(); ++i) modifiers_[i]->Start();
 }

@@ -9,4 +9,13 @@ BattleEntity* BattleState::GetEntity(EntityId id) const {
   return nullptr;
 }
 
+std::vector<HeroStateData> BattleState::HeroStates() const {
+  std::vector<HeroStateData> states;
+  for (const BattleEntity& entity : Entities()) {
+    if (entity.isInvulnerable || entity.ownerId != EntityId::None) continue;
+    states.push_back({entity.db.id, static_cast<float>(entity.HealthFraction()), entity.ActionPoints()});
+  }
+  return states;
+}
+
 }  // namespace morvane::rules

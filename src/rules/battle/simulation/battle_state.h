@@ -35,6 +35,8 @@ class BattleState {
   double Time() const { return time_; }
   Range Entities() const { return Range(slots_); }
   BattleEntity* GetEntity(EntityId id) const;  // null when there is none
+  // What both sides carry into their next battle; not of the helpers that they called.
+  std::vector<HeroStateData> HeroStates() const;
 
  private:
   friend class BattleSimulation;

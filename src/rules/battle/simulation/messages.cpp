@@ -7,7 +7,7 @@ namespace morvane::rules {
 namespace {
 template <class Id>
 requires std::is_enum_v<Id> && std::is_unsigned_v<std::underlying_type_t<Id>> std::string Text(Id id) {
-  return "#" + std::to_string(static_cast<uint32_t>(id));
+  return id == Id{} ? "nobody" : "#" + std::to_string(static_cast<uint32_t>(id));
 }
 std::string Text(double value) { return ToFormattedString(value, true, true); }
 std::string Text(bool value) { return value ? "True" : "False"; }

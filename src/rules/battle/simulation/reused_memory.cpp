@@ -19,6 +19,9 @@ struct Free {
 };
 // Null for what is too large to be kept.
 std::vector<void*>* FreeOf(size_t size) {
+#ifdef __SANITIZE_ADDRESS__
+  return nullptr;  // or it would not see who touches what was given back
+#endif
   thread_local Free free;
   const size_t i = (size + kStep - 1) / kStep;
   return i < free.bySize.size() ? &free.bySize[i] : nullptr;

@@ -31,7 +31,7 @@ static BattleEntity* Nearest(const BattleState& state, glm::vec2 to, float range
   for (BattleEntity& entity : state.Entities()) {
     if (!test(entity)) continue;
     const float distance = Distance(to, entity.position);
-    if (nearest ? distance >= shortest : !(distance <= shortest)) continue;
+    if (nearest ? distance >= shortest : distance > shortest) continue;
     nearest = &entity;
     shortest = distance;
   }
@@ -119,6 +119,7 @@ EntityList GetRandomTeamTarget(BattleSimulation& battle, const BattleEntity& ent
 
 EntityList GetTargets(BattleSimulation& battle, const BattleEntity& entity, TargetType type, int32_t count,
                       float range) {
+  count = std::max(count, 1);
   if (type == TargetType::Random) return GetRandomTarget(battle, entity, count);
   return GetDefaultTargets(battle.State(), entity, count, range);
 }

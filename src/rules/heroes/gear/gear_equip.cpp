@@ -4,6 +4,7 @@
 
 #include "foundation/log.h"
 #include "gamestate/transactions/heroes.h"
+#include "rules/battle/config/hero_gear.h"
 
 namespace morvane::rules {
 
@@ -14,9 +15,8 @@ static const OwnedGear* FindStrongestFree(const GearManager& gear, GearSlotType 
   const HeroConfig* type = gear.characters.Find(hero.heroId);
   if (!type) return nullptr;
   const auto& free = gear.Free();
-  const auto found = std::ranges::find_if(free, [&](const OwnedGear* item) {
-    return item->type->slot == slot && GearManager::CanWear(*type, *item->type);
-  });
+  const auto found = std::ranges::find_if(
+      free, [&](const OwnedGear* item) { return item->type->slot == slot && CanWear(*type, *item->type); });
   return found == free.end() ? nullptr : *found;
 }
 

@@ -25,10 +25,9 @@ struct OwnedGear {
   const GearItemConfig* type = nullptr;  // null when the configuration no longer has it: such an item is only stored
   double power = 0;
   HeroRef owner;  // who wears it
-  GearLookup::Stats stats;
 };
 
-class GearManager final : public GearLookup, public One<GearManager> {
+class GearManager : public One<GearManager> {
  public:
   GearManager(const MainConfig& mainConfig, TransactionDBManager& database);  // both outlive it
 
@@ -44,11 +43,6 @@ class GearManager final : public GearLookup, public One<GearManager> {
   std::vector<GearRef> GetGear(const HeroData& hero) const;
   const OwnedGear* GetGear(const HeroData& hero, GearSlotType slot) const;
 
-  // ---- for battles and the strength of heroes
-  const Stats* GetStats(const std::string& instanceId) const override;
-  bool CanWear(const HeroConfig& hero, const GearData& gear) const override;
-  static bool CanWear(const HeroConfig& hero, const GearItemConfig& item);
-
  private:
   struct GearIndex {
     std::vector<OwnedGear> items;
@@ -57,7 +51,6 @@ class GearManager final : public GearLookup, public One<GearManager> {
   };
   const GearIndex& Index() const;
   GearIndex MakeIndex() const;
-  Stats StatsOf(const GearData& gear, const GearItemConfig& type) const;
 
   Remembered<GearIndex> index_;
   mutable std::set<std::string> unknownTypes_;  // already logged

@@ -17,7 +17,7 @@ HeroManager::HeroManager(const MainConfig& mainConfig, const GearManager& gear)
       tables(mainConfig.Get<HeroTables>()),
       characters(gear.characters),
       db(gear.db),
-      battleTables(tables, &gear) {}
+      battleTables(tables, &gear.config, &db.Live().inventory.gear) {}
 
 double HeroManager::GetPower(const HeroData& hero) const {
   const HeroConfig* type = GetType(hero);

@@ -19,7 +19,7 @@ const HeroConfig* SummonPoolHeroListAsset::RollRandom(Random& random) const {
   return hero;
 }
 void SummonPoolHeroListAsset::SummoningHeroItem::Serialize(Archive& ar) {
-  ar("heroConfig", heroConfig);
+  ar.Main("heroConfig", heroConfig);
   ar("tickets", tickets);
 }
 void SummonPoolHeroListAsset::Serialize(Archive& ar) { ar.Main("heroList", heroList); }

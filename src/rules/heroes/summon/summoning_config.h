@@ -21,7 +21,7 @@ enum class SummonType : int32_t { Scroll, Gems, HeroDust, AncientCoin };
 struct SummonPoolHeroListAsset final : Asset {
   struct SummoningHeroItem {
     AssetRef<HeroConfig> heroConfig;
-    int32_t tickets = 0;
+    int32_t tickets = 1;
     void Serialize(Archive& ar);
   };
   std::vector<SummoningHeroItem> heroList;

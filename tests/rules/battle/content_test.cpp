@@ -1,0 +1,24 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "foundation/asset_store.h"
+#include "foundation/assets.h"
+#include "gamestate/assets.h"
+#include "rules/battle/battle_assets.h"
+#include "rules/battle/config/encounter.h"
+
+namespace morvane::rules {
+
+TEST(BattleContent, HasNoMistakes) {
+  Random random;
+  AssetStore store;
+  store.AddClasses(FoundationAssets());
+  store.AddClasses(GamestateAssets());
+  store.AddClasses(BattleAssets());
+  store.AddFolder("content");
+  store.Read();
+  store.Check();
+  EXPECT_THAT(store.problems.Lines(), testing::IsEmpty());
+}
+
+}  // namespace morvane::rules

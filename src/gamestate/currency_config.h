@@ -6,7 +6,7 @@
 #include "gamestate/currency_types.h"
 
 namespace morvane::ui {
-class AbstractBezierRewardFx;
+class BezierRewardFx;
 class MessageBoxScreenFx;
 }  // namespace morvane::ui
 
@@ -21,7 +21,7 @@ struct CurrencyConfig final : Asset {
   EnergyCurrencyType energyType = EnergyCurrencyType::Unknown;
   LocalizableTextProperty loca;                             // its name
   PictureRef image;                                         // also inside of texts
-  TemplateRef<ui::AbstractBezierRewardFx> bezierRewardFx;   // flies it to its counter
+  TemplateRef<ui::BezierRewardFx> bezierRewardFx;   // flies it to its counter
   TemplateRef<ui::MessageBoxScreenFx> notEnoughMessageBox;  // may be missing
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;

@@ -7,7 +7,7 @@
 #include "gamestate/hero_types.h"
 
 namespace morvane::ui {
-class CloseableScreen;
+class IScreen;
 }
 
 namespace morvane::gamestate {
@@ -31,7 +31,7 @@ struct HeroClassTypeConfig {
   PictureRef icon;
   PictureRef powerIcon;  // stands before the power of a hero
   Color color;
-  TemplateRef<ui::CloseableScreen> infoScreen;
+  TemplateRef<ui::IScreen> infoScreen;
   void Serialize(Archive& ar);
 };
 

@@ -46,7 +46,12 @@ bool LocalizableText::TakesFingers() const { return Text().find("<link=") != std
 
 void LocalizableText::OnClick(const Pointer& pointer) {
   const std::string link = LinkAt(pointer.position);
-  if (!link.empty()) OpenLink(link);
+  if (link.empty()) return;
+  if (LinkClicked.Empty()) {
+    OpenLink(link);
+  } else {
+    LinkClicked(link);
+  }
 }
 
 void LocalizableText::Serialize(Archive& ar) {

@@ -3,7 +3,7 @@
 //
 //   value levelText: "Level ##1##"          levelText->SetText(12);
 //
-// Links in a text open when they are tapped.
+// Links in a text open when they are tapped, unless somebody listens: then they may be any words.
 #include <optional>
 #include <string>
 #include <string_view>
@@ -29,6 +29,8 @@ class LocalizableText final : public Label, public PointerListener {
   void SetText(int32_t value1, int32_t value2);
   // Other words than those of the template; they stay as they are when the language changes.
   void SetWords(const std::string& text);
+
+  Signal<const std::string&> LinkClicked;
 
   void OnClick(const Pointer& pointer) override;
   void Serialize(Archive& ar) override;

@@ -1,0 +1,44 @@
+#pragma once
+// Shows how much the player has of a currency: "- counter: gems". It costs nothing while the amount stands still.
+#include <optional>
+
+#include "engine/image.h"
+#include "foundation/easing.h"
+#include "foundation/part.h"
+#include "gamestate/currency_config.h"
+#include "ui/localizable_text.h"
+
+namespace morvane::views {
+
+class CurrencyDisplay final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void OnEnable() override;  // begins with the amount of now
+  void Update() override;
+  void Show(double amount);
+
+  AssetRef<CurrencyConfig> currency_;
+  bool glides_ = false;  // to a new amount, instead of jumping
+  Part<Image> icon_;
+  Part<LocalizableText> text_;
+
+  double amount_ = -1;
+  double shown_ = -1;
+  std::optional<DoubleEasing> easing_;
+};
+
+// What the dungeon earns in a minute.
+class LocationIncomeDisplay final : public Component {
+ public:
+  void Serialize(Archive& ar) override { ar("cashText", cashText_); }
+
+ private:
+  void Update() override;
+  Part<LocalizableText> cashText_;
+  double shown_ = -1;
+};
+
+}  // namespace morvane::views

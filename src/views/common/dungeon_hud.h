@@ -1,0 +1,86 @@
+#pragma once
+// What stands on the screen while the player looks at his dungeon: money above, ways to go at the sides. It makes room
+// for every screen that opens.
+#include <vector>
+
+#include "foundation/comparator.h"
+#include "foundation/one.h"
+#include "foundation/part.h"
+#include "rules/dungeon/config/boost_config.h"
+#include "ui/button.h"
+#include "ui/localizable_text.h"
+#include "ui/toggle.h"
+
+namespace morvane::views {
+
+// Counters of what the player has.
+class CurrencyHud final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Update() override;
+
+  Part<SimpleButton> gemButton_, mainCurrencyButton_;
+  Part<InfoToggle> mainCurrencyInfoToggle_;  // says what cash is for, while it cannot be had for gems
+  Part<SceneObject> mainCurrencyPlusImage_;
+  Connection gemsClicked_, cashClicked_;
+};
+
+class DungeonHud final : public Component, public One<DungeonHud> {
+ public:
+  // The main scene shows its dungeon, not the map or the village.
+  void SetInDungeon(bool isInDungeon);
+  // Until it is taken back: an effect needs the screen for itself.
+  void ForceHide(bool hide);
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Start() override;
+  void Update() override;
+  void UpdateVisibility();
+  void ShowFinished(bool isFinished);
+
+  Part<SceneObject> container_;
+  Part<SceneObject> cash_, finishedContainer_;
+  Part<LocalizableText> finishedConversionBoostText_;
+  Part<StatefulButton> adButton_, settingsButton_, statsButton_, adventureButton_;
+  bool isInDungeon_ = true;
+  bool isForcedToHide_ = false;
+  bool showsFinished_ = false;
+  std::vector<Connection> connections_;
+};
+
+// How long a boost of this session still lasts. Seen only while it does.
+class SessionBoostDisplay final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Update() override;
+  SessionBoostType boostType_ = SessionBoostType::Unknown;
+  Part<LocalizableText> timerDisplay_;
+  Connection activated_;
+};
+
+// Shows its object while an area of the dungeon is open, or while it is closed.
+class AreaBlocker final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  std::string areaId_;
+  BooleanComparator unlocked_ = BooleanComparator::isTrue;
+};
+
+// Links of a text that lead to an upgrade: <link=area>, <link=wisp>, <link=crystal>.
+class OpenDungeonHyperlinks final : public Component, public PointerListener {
+ public:
+  void OnClick(const Pointer& pointer) override;
+};
+
+}  // namespace morvane::views

@@ -1,0 +1,77 @@
+#pragma once
+// Small invitations beside the dungeon: a sale, crystals for gems, something that is bought once. At most three of them
+// are seen, the most important ones.
+//
+//   - row hudIcons: {class: HudIconManager, parts: [sale_icon: {priority: 1}, refill_icon: {priority: 2}]}
+#include <vector>
+
+#include "foundation/part.h"
+#include "ui/button.h"
+#include "ui/localizable_text.h"
+
+namespace morvane::views {
+
+class AbstractHudIcon : public Component {
+ public:
+  int32_t priority = 0;  // the lowest number comes first
+
+  virtual bool CanShow() const = 0;
+  void Serialize(Archive& ar) override;
+
+ protected:
+  virtual void ButtonOnClicked() = 0;
+  void Awake() override;
+
+ private:
+  Part<StatefulButton> button_;
+  Connection clicked_;
+};
+
+// Something has changed that icons depend on.
+struct HudIconsChanged {};
+
+class HudIconManager final : public Component {
+ public:
+  void UpdateIcons();
+
+ private:
+  void Start() override;
+  void Update() override;
+  std::vector<AbstractHudIcon*> icons_;  // in the order of the row
+  std::vector<Connection> connections_;
+};
+
+// What is bought once, while something of it is still to be had.
+class PermanentBundleIcon final : public AbstractHudIcon {
+ public:
+  enum class BundleType : int32_t { Other, NoAds };
+  bool CanShow() const override;
+  void Serialize(Archive& ar) override;
+
+ private:
+  void ButtonOnClicked() override;
+  BundleType bundleType_ = BundleType::Other;
+};
+EnumNames NamesOf(PermanentBundleIcon::BundleType);
+
+class QuickCurrencyRefillIcon final : public AbstractHudIcon {
+ public:
+  bool CanShow() const override;
+
+ private:
+  void ButtonOnClicked() override;
+};
+
+// Gems are on sale, when the server says so.
+class ShopSaleIcon final : public AbstractHudIcon {
+ public:
+  bool CanShow() const override;
+  void Serialize(Archive& ar) override;
+
+ private:
+  void ButtonOnClicked() override;
+  void Update() override;
+  Part<LocalizableText> timer_;
+};
+
+}  // namespace morvane::views

@@ -1,0 +1,36 @@
+#pragma once
+// The bar at the lower edge of the main scene. Screens hide it, bring it back and mark its buttons through the event
+// bus (ui/ui_events.h), so that they need not know which bar there is.
+//
+//   SelectInNavigation(NavState::Hero);
+#include "engine/animator.h"
+#include "engine/group.h"
+#include "foundation/event_bus.h"
+#include "foundation/part.h"
+#include "ui/button.h"
+#include "ui/ui_events.h"
+
+namespace morvane::views {
+
+// What the bars of all scenes can mark. `Home` is what the scene itself shows: its dungeon, its labyrinth.
+enum class NavState : int32_t { Map, Hero, Shop, Village, Home, Items, Artifact };
+inline void SelectInNavigation(NavState state) { NotifyAll(SetNavState{static_cast<int32_t>(state)}); }
+
+class MainHud final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Start() override { Show(true); }
+  void Show(bool show);
+  void Select(NavState state);
+  void Listen(StatefulButton& button, std::function<void()> open);
+
+  Part<Animator> botNavMenuAnimator_;
+  Part<Group> botNavMenuCanvasGroup_;
+  Part<StatefulButton> mapButton_, heroButton_, homeButton_, heroSiegeButton_, summonButton_;
+  std::vector<Connection> connections_;
+};
+
+}  // namespace morvane::views

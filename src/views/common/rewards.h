@@ -1,0 +1,88 @@
+#pragma once
+// Rewards as the player sees them: a picture and an amount, or the card of an item. Everything that was granted is
+// shown on the same screen:
+//
+//   if (const auto rewards = quest.ClaimQuest()) ShowRewardScreen(*rewards);
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/image.h"
+#include "foundation/part.h"
+#include "gamestate/rewards.h"
+#include "ui/localizable_text.h"
+#include "ui/screen.h"
+#include "views/common/currencies.h"
+#include "views/common/gear_card.h"
+
+namespace morvane::views {
+
+// One reward.
+class RewardElement final : public Component {
+ public:
+  template <class Amount>
+  void Show(const Amount& reward) {
+    Show(LookOf(reward.type), reward.amount);
+  }
+  void Show(const CurrencyConfig& currency, double amount);
+  void Show(PictureRef picture, const std::string& text);  // a key, a piece of the map
+  void Show(const GearData& item);
+
+  // A currency flies to where the player finds it; anything else stays.
+  void PlayFx() const;
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  Part<Image> image_;
+  Part<LocalizableText> text_;
+  Part<GearCard> gearCard_;
+  const CurrencyConfig* currency_ = nullptr;
+};
+
+// What the player has just got, one after the other. When he closes it, all of it flies to its counters.
+struct SimpleRewardConfig {
+  RewardsContainer rewards;
+};
+class SimpleRewardScreen final : public CloseableScreen<SimpleRewardConfig> {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  struct Line {
+    Ref<Widget> place;  // where it will stand
+    Ref<Widget> element;
+    std::function<void(RewardElement&)> show;
+    const CurrencyConfig* currency = nullptr;
+  };
+  void OnShow(bool firstTime) override;
+  void OnHide(bool lastTime) override;
+  void Update() override;
+  void Add(std::function<void(RewardElement&)> show, const CurrencyConfig* currency);
+  Routine Reveal();
+
+  Part<SceneObject> rewardTm_;
+  TemplateRef<RewardElement> rewardPrefab_;
+  std::vector<Line> lines_;
+  int showings_ = 0;
+};
+
+void ShowRewardScreen(RewardsContainer rewards, std::function<void()> closed = nullptr);
+
+// Asks whether to pay gems for what a span of time would bring: true when the player wants to, and can.
+struct PayGemForRewardConfig {
+  TimeSpan duration;
+  double rewardAmount = 0;
+  int32_t gemCost = 0;
+};
+class PayGemForRewardConfirmScreen final : public CloseableScreen<PayGemForRewardConfig, bool> {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnShow(bool firstTime) override;
+  Part<LocalizableText> rewardDurationText_, rewardAmountText_;
+  Part<StatefulButton> purchaseButton_;
+};
+
+}  // namespace morvane::views

@@ -17,7 +17,6 @@ class CostsDisplay final : public Component {
 
  private:
   TemplateRef<LocalizableText> costElementPrefab_;
-  Part<SceneObject> costContainer_;
   Color costDefaultColor_, costMissingColor_;
   std::vector<Ref<SceneObject>> costElements_;
 };

@@ -30,14 +30,10 @@ class CurrencyDisplay final : public Component {
   std::optional<DoubleEasing> easing_;
 };
 
-// What the dungeon earns in a minute.
+// Put on a text, it says what the dungeon earns in a minute.
 class LocationIncomeDisplay final : public Component {
- public:
-  void Serialize(Archive& ar) override { ar("cashText", cashText_); }
-
  private:
   void Update() override;
-  Part<LocalizableText> cashText_;
   double shown_ = -1;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 // What stands on the screen while the player looks at his dungeon: money above, ways to go at the sides. It makes room
 // for every screen that opens.
+#include <string>
 #include <vector>
 
 #include "foundation/comparator.h"
@@ -16,41 +17,42 @@ namespace morvane::views {
 // Counters of what the player has.
 class CurrencyHud final : public Component {
  public:
+  void ShowCash(bool show) { cash_->SetActive(show); }
   void Serialize(Archive& ar) override;
 
  private:
   void Awake() override;
-  void Update() override;
+  void OnEnable() override;
 
+  Part<SceneObject> cash_;
   Part<SimpleButton> gemButton_, mainCurrencyButton_;
-  Part<InfoToggle> mainCurrencyInfoToggle_;  // says what cash is for, while it cannot be had for gems
-  Part<SceneObject> mainCurrencyPlusImage_;
+  Part<InfoToggle> mainCurrencyInfoToggle_;  // says what cash is for
+  Part<SceneObject> mainCurrencyPlusImage_;  // it can be had for gems
   Connection gemsClicked_, cashClicked_;
 };
 
 class DungeonHud final : public Component, public One<DungeonHud> {
  public:
   // The main scene shows its dungeon, not the map or the village.
-  void SetInDungeon(bool isInDungeon);
+  void SetInDungeon(bool isInDungeon) { isInDungeon_ = isInDungeon; }
   // Until it is taken back: an effect needs the screen for itself.
-  void ForceHide(bool hide);
+  void ForceHide(bool hide) { isForcedToHide_ = hide; }
 
   void Serialize(Archive& ar) override;
 
  private:
-  void Start() override;
+  void Awake() override;
   void Update() override;
-  void UpdateVisibility();
   void ShowFinished(bool isFinished);
 
   Part<SceneObject> container_;
-  Part<SceneObject> cash_, finishedContainer_;
+  Part<CurrencyHud> currencyHud_;
+  Part<SceneObject> finishedContainer_;
   Part<LocalizableText> finishedConversionBoostText_;
   Part<StatefulButton> adButton_, settingsButton_, statsButton_, adventureButton_;
   bool isInDungeon_ = true;
   bool isForcedToHide_ = false;
-  bool showsFinished_ = false;
-  std::vector<Connection> connections_;
+  std::vector<Connection> clicks_;
 };
 
 // How long a boost of this session still lasts. Seen only while it does.
@@ -77,10 +79,11 @@ class AreaBlocker final : public Component {
   BooleanComparator unlocked_ = BooleanComparator::isTrue;
 };
 
-// Links of a text that lead to an upgrade: <link=area>, <link=wisp>, <link=crystal>.
-class OpenDungeonHyperlinks final : public Component, public PointerListener {
- public:
-  void OnClick(const Pointer& pointer) override;
+// Put on a text, it leads to upgrades: <link=area>, <link=wisp>, <link=crystal>.
+class OpenDungeonHyperlinks final : public Component {
+ private:
+  void Awake() override;
+  Connection clicked_;
 };
 
 }  // namespace morvane::views

@@ -45,7 +45,6 @@ class MultiWaveDisplay final : public Component, public DragListener {
   void Update() override;
   void OnDragEnd(const Pointer& pointer) override;
   void Turn(int pages);
-  void Place(float seconds);
 
   LocalizableTextProperty headerLocaText_;
   TemplateRef<SingleWaveDisplay> waveDisplayTemplate_;

@@ -10,6 +10,7 @@
 #include "foundation/part.h"
 #include "rules/heroes/gear/gear_manager.h"
 #include "ui/button.h"
+#include "ui/localizable_text.h"
 #include "ui/object_pool.h"
 
 namespace morvane::views {
@@ -38,9 +39,11 @@ class GearCard final : public Poolable {
   void Serialize(Archive& ar) override;
 
  private:
+  void OnPooledInit() override;
+
   Part<StatefulButton> button_;
   Part<Image> gearImage_, frame_, restrictedIcon_;
-  Part<SceneObject> enchantedMark_, refinedMark_;
+  Part<SceneObject> enchantedMark_;
   std::vector<Part<SceneObject>> pips_;  // one more for each rarity
   Part<DoubleLocalizableText> powerLevelText_;
   Part<SceneObject> levelBanner_, stockBanner_;

@@ -79,6 +79,7 @@ class HeroCard final : public Poolable {
   void Serialize(Archive& ar) override;
 
  private:
+  void OnPooledInit() override;
   void ListenToButton();
   void ShowType(const HeroConfig& type);
   void ShowBars(const std::vector<HeroStateData>& states, float health, float withHealing);
@@ -98,6 +99,7 @@ class HeroCard final : public Poolable {
   HeroRef charData_;
   const HeroConfig* heroConfig_ = nullptr;
   std::string interfaceIdSuffix_;
+  Color frameColor_;
   Connection click_;
 };
 

@@ -2,11 +2,12 @@
 // Small marks on buttons and buildings behind which something waits for the player. A mark carries a context, such as
 // "village", and asks whether anything in it wants attention. Where the player is already, nothing does.
 //
-//   - button_mark: village
+//   - attention_mark: village
 #include <functional>
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/scene_object.h"
 #include "foundation/condition.h"
@@ -22,52 +23,59 @@ class HighlightManager : public One<HighlightManager> {
   bool HasHighlight(std::string_view context) const;
   void SetCurrentContext(std::string context) { currentContext_ = std::move(context); }
 
-  // For kinds that show only until the player has looked.
+  // The player has looked: kinds that show once in a session are silent from now on.
   void Acknowledge(const std::string& highlightId) { acknowledged_.insert(highlightId); }
-  // Rules that this library does not know answer for their kinds.
+  // Modes and services answer for their own kinds: "villageSiegeXpFull", "HelpshiftSupport" and their like.
   void SetCondition(std::string_view highlightId, std::function<bool()> wantsAttention);
 
  private:
   struct Kind {
     std::string_view id;
-    bool oncePerSession;
+    bool isOncePerSession;
     std::vector<std::string_view> contexts;
-    std::function<bool()> wantsAttention;
+    std::function<bool()> wantsAttention;  // none: never
   };
-  std::vector<Kind> kinds_;  // the first ones are asked first
+  std::vector<Kind> kinds_;
   std::string currentContext_ = "<None>";
   std::set<std::string, std::less<>> acknowledged_;
 };
 
+// Shows a part while it has a reason to, which it looks for five times a second.
+class ShownWithReason : public Component {
+ public:
+  void Serialize(Archive& ar) override { ar.Main("shown", shown_); }
+
+ protected:
+  virtual bool HasReason() const = 0;
+  void Refresh() { shown_->SetActive(HasReason()); }
+
+ private:
+  void OnEnable() override { Run(KeepFresh()); }
+  Routine KeepFresh();
+  Part<SceneObject> shown_;
+};
+
 // The mark.
-class Highlight final : public Component {
+class Highlight final : public ShownWithReason {
  public:
   void SetContext(std::string context);
   void Serialize(Archive& ar) override;
 
  private:
   void Awake() override { Refresh(); }
-  void OnEnable() override;
-  void Refresh();
-  Routine KeepFresh();
-
+  bool HasReason() const override;
   std::string highlightContext_;
-  Part<SceneObject> highlight_;
 };
 
-// Shows something while conditions hold.
-class ConditionalObject final : public Component {
+// Anything, while conditions hold.
+class ConditionalObject final : public ShownWithReason {
  public:
   void Serialize(Archive& ar) override;
 
  private:
   void Awake() override;
-  void OnEnable() override;
-  void Refresh();
-  Routine KeepFresh();
-
+  bool HasReason() const override { return condition_.Evaluate(); }
   ConditionList condition_;
-  Part<SceneObject> container_;
   bool applyOnAwake_ = false;
 };
 

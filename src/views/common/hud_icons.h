@@ -2,7 +2,7 @@
 // Small invitations beside the dungeon: a sale, crystals for gems, something that is bought once. At most three of them
 // are seen, the most important ones.
 //
-//   - row hudIcons: {class: HudIconManager, parts: [sale_icon: {priority: 1}, refill_icon: {priority: 2}]}
+//   - row: {class: HudIconManager, parts: [row icons: [sale_icon: {priority: 1}, refill_icon: {priority: 2}]]}
 #include <vector>
 
 #include "foundation/part.h"
@@ -11,19 +11,19 @@
 
 namespace morvane::views {
 
+// Put on a button.
 class AbstractHudIcon : public Component {
  public:
   int32_t priority = 0;  // the lowest number comes first
 
   virtual bool CanShow() const = 0;
-  void Serialize(Archive& ar) override;
+  void Serialize(Archive& ar) override { ar("priority", priority); }
 
  protected:
   virtual void ButtonOnClicked() = 0;
   void Awake() override;
 
  private:
-  Part<StatefulButton> button_;
   Connection clicked_;
 };
 
@@ -33,11 +33,12 @@ struct HudIconsChanged {};
 class HudIconManager final : public Component {
  public:
   void UpdateIcons();
+  void Serialize(Archive& ar) override { ar("icons", icons_); }
 
  private:
   void Start() override;
   void Update() override;
-  std::vector<AbstractHudIcon*> icons_;  // in the order of the row
+  std::vector<Part<AbstractHudIcon>> icons_;
   std::vector<Connection> connections_;
 };
 

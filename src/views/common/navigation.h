@@ -3,12 +3,15 @@
 // bus (ui/ui_events.h), so that they need not know which bar there is.
 //
 //   SelectInNavigation(NavState::Hero);
+#include <functional>
+#include <vector>
+
 #include "engine/animator.h"
-#include "engine/group.h"
 #include "foundation/event_bus.h"
 #include "foundation/part.h"
 #include "ui/button.h"
 #include "ui/ui_events.h"
+#include "views/common/screen_links.h"
 
 namespace morvane::views {
 
@@ -22,14 +25,13 @@ class MainHud final : public Component {
 
  private:
   void Awake() override;
-  void Start() override { Show(true); }
   void Show(bool show);
   void Select(NavState state);
-  void Listen(StatefulButton& button, std::function<void()> open);
+  void Connect(StatefulButton& button, ScreenLink link, std::function<void()> open);
 
   Part<Animator> botNavMenuAnimator_;
-  Part<Group> botNavMenuCanvasGroup_;
   Part<StatefulButton> mapButton_, heroButton_, homeButton_, heroSiegeButton_, summonButton_;
+  bool isShown_ = false;
   std::vector<Connection> connections_;
 };
 

@@ -1,8 +1,8 @@
 #pragma once
-// Rewards as the player sees them: a picture and an amount, or the card of an item. Everything that was granted is
-// shown on the same screen:
+// Rewards as the player sees them: a picture and an amount, or the card of an item. What was granted is always shown on
+// the same screen:
 //
-//   if (const auto rewards = quest.ClaimQuest()) ShowRewardScreen(*rewards);
+//   if (const auto rewards = DismissHeroes(heroes, selected)) ShowRewardScreen(*rewards);
 #include <functional>
 #include <string>
 #include <vector>
@@ -17,30 +17,33 @@
 
 namespace morvane::views {
 
-// One reward.
+// One of them.
 class RewardElement final : public Component {
  public:
   template <class Amount>
   void Show(const Amount& reward) {
-    Show(LookOf(reward.type), reward.amount);
+    currency_ = &LookOf(reward.type);
+    Show(currency_->image, TextOf(reward.amount));
   }
-  void Show(const CurrencyConfig& currency, double amount);
-  void Show(PictureRef picture, const std::string& text);  // a key, a piece of the map
+  void Show(PictureRef picture, const std::string& text);  // also a key, or a piece of the map
   void Show(const GearData& item);
 
-  // A currency flies to where the player finds it; anything else stays.
+  // A currency flies to where the player finds it. Everything else stays.
   void PlayFx() const;
 
   void Serialize(Archive& ar) override;
 
  private:
+  static std::string TextOf(int32_t amount) { return std::to_string(amount); }
+  static std::string TextOf(double amount);
+
   Part<Image> image_;
   Part<LocalizableText> text_;
   Part<GearCard> gearCard_;
   const CurrencyConfig* currency_ = nullptr;
 };
 
-// What the player has just got, one after the other. When he closes it, all of it flies to its counters.
+// What the player has just got, one after the other. When he closes it, all of it flies to its place.
 struct SimpleRewardConfig {
   RewardsContainer rewards;
 };
@@ -49,27 +52,22 @@ class SimpleRewardScreen final : public CloseableScreen<SimpleRewardConfig> {
   void Serialize(Archive& ar) override;
 
  private:
-  struct Line {
-    Ref<Widget> place;  // where it will stand
-    Ref<Widget> element;
-    std::function<void(RewardElement&)> show;
-    const CurrencyConfig* currency = nullptr;
-  };
   void OnShow(bool firstTime) override;
   void OnHide(bool lastTime) override;
   void Update() override;
-  void Add(std::function<void(RewardElement&)> show, const CurrencyConfig* currency);
+  RewardElement& Add();
   Routine Reveal();
 
-  Part<SceneObject> rewardTm_;
+  Part<Widget> rewardTm_;
   TemplateRef<RewardElement> rewardPrefab_;
-  std::vector<Line> lines_;
+  std::vector<Ref<RewardElement>> rewardUiList_;
+  RoutineId reveal_;
   int showings_ = 0;
 };
 
 void ShowRewardScreen(RewardsContainer rewards, std::function<void()> closed = nullptr);
 
-// Asks whether to pay gems for what a span of time would bring: true when the player wants to, and can.
+// Asks whether to pay gems for what a span of time would bring. Answers true when the player wants to, and can.
 struct PayGemForRewardConfig {
   TimeSpan duration;
   double rewardAmount = 0;
@@ -81,6 +79,7 @@ class PayGemForRewardConfirmScreen final : public CloseableScreen<PayGemForRewar
 
  private:
   void OnShow(bool firstTime) override;
+  void Pay();
   Part<LocalizableText> rewardDurationText_, rewardAmountText_;
   Part<StatefulButton> purchaseButton_;
 };

@@ -23,7 +23,7 @@ class ShopNavigationSubUI final : public Component {
   void OnDisable() override;
 
   ScreenLink shop_ = ScreenLink::None;  // where the player is
-  Part<StatefulButton> gemShop_, labyrinth_, gear_;
+  Part<StatefulButton> labyrinth_, gear_;
   std::vector<Connection> clicks_;
 };
 

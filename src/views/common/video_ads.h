@@ -1,12 +1,11 @@
 #pragma once
-// Rewarded videos: the button that plays one, the box that offers one, and the card that sells a boost for one before a
-// battle. While no video is ready none of them offers any. Who has paid to see no videos is rewarded at once.
+// Videos for rewards: the button that plays one, the box that offers one, and the card that gives a boost for one.
+// While no video is ready nothing of it is seen. Who has paid to see no videos is rewarded at once.
 //
-//   Listen(videoAdButton_->OnAdResult, [this] { PayReward(); });
+//   watched_ = videoAdButton_->OnAdResult.Connect([this] { PayReward(); });
+#include <optional>
 #include <string>
 
-#include "engine/image.h"
-#include "foundation/clock.h"
 #include "foundation/part.h"
 #include "gamestate/inventory.h"
 #include "ui/localizable_text.h"
@@ -19,15 +18,13 @@ class VideoAdButton final : public Component {
   // The player has earned what he was promised.
   Signal<> OnAdResult;
 
-  void SetPlacementId(std::string placement) { placementId_ = std::move(placement); }
-  // Whether the owner has something to give.
-  void OverrideState(bool canBeUsed) { overrideState_ = canBeUsed; }
-  // Off: closing the owner does not count as a refusal.
-  void SetDismissTrackingActive(bool active) { tracksDismissal_ = active; }
+  // Whether there is a video, or none is needed.
+  static bool IsReady();
 
-  // It can be used, or could as soon as there is a video.
-  static bool HasNoAds();
-  static bool IsVideoReady();
+  void SetPlacementId(std::string placement) { placementId_ = std::move(placement); }
+  void OverrideState(bool canBeUsed) { canBeUsed_ = canBeUsed; }  // the owner has something to give
+  // Without it, closing the owner is no refusal.
+  void SetDismissTrackingActive(bool active) { tracksDismissal_ = active; }
 
   void Serialize(Archive& ar) override;
 
@@ -37,22 +34,23 @@ class VideoAdButton final : public Component {
   void Update() override;
   void OnDisable() override;
   void Play();
+  void OnWatched();
   float GetLatency() const;
 
   std::string placementId_;
   Part<StatefulButton> adButton_;
   Part<SceneObject> adsIcon_, noAdsIcon_;
-  bool overrideState_ = true;
+  bool canBeUsed_ = true;
   bool tracksDismissal_ = true;
   bool wasWatched_ = false;
-  double shownAt_ = 0;
+  double shownAt_ = 0;  // by the steady clock
   std::optional<double> availableAt_;
   Connection clicked_;
 };
 
 enum class VideoAdResult : int32_t { Dismissed, Watched };
 struct VideoAdConfig {
-  std::string overridePlacementId;
+  std::string overridePlacementId;  // empty: that of the button
   std::string descValue;
   std::string valueText;
 };
@@ -76,9 +74,9 @@ class VideoAdSimpleBoostCard final : public Component {
  private:
   void Awake() override;
   void Update() override;
-  void Buy();
 
   GlobalBoostType globalBoostType_ = GlobalBoostType::Unknown;
+  Part<SceneObject> card_;  // hidden while there is neither a boost nor a video
   Part<SceneObject> activeContainer_, inActiveContainer_;
   Part<VideoAdButton> button_;
   Part<LocalizableText> durationText_;

@@ -1,0 +1,133 @@
+#include "views/common/rewards.h"
+
+#include "engine/templates.h"
+#include "foundation/number_format.h"
+#include "foundation/time_format.h"
+#include "gamestate/transaction_db_manager.h"
+#include "ui/button.h"
+#include "ui/screen_controller.h"
+#include "ui/simple_camera.h"
+#include "views/common/common_views.h"
+
+namespace morvane::views {
+
+// ---- one reward
+
+std::string RewardElement::TextOf(double amount) { return ToFormattedString(amount, false, false); }
+
+void RewardElement::Show(PictureRef picture, const std::string& text) {
+  gearCard_->Object().SetActive(false);
+  image_->sprite = picture;
+  text_->SetText(text);
+}
+
+void RewardElement::Show(const GearData& item) {
+  image_->Object().SetActive(false);
+  text_->Object().SetActive(false);
+  gearCard_->Object().SetActive(true);
+  gearCard_->OnShow(std::make_shared<GearData>(item));
+}
+
+void RewardElement::PlayFx() const {
+  if (currency_) views::PlayFx(*currency_, image_->ScreenPosition());
+}
+
+void RewardElement::Serialize(Archive& ar) {
+  ar("image", image_);
+  ar("text", text_);
+  ar("gearCard", gearCard_);
+}
+
+// ---- all of them
+
+static constexpr size_t kColumns = 4;
+static constexpr float kApart = 0.35f;  // seconds from one to the next
+static constexpr float kGlide = 4;
+
+// The screen covers the world: nobody has to draw it meanwhile.
+static void DrawWorld(bool draw) {
+  if (const SimpleCamera* camera = SimpleCamera::Instance()) camera->GetCamera().SetEnabled(draw);
+}
+
+void SimpleRewardScreen::OnShow(bool) {
+  DrawWorld(false);
+  ++showings_;
+  for (const HardCurrencyAmount& gems : config.rewards.hardCurrencyRewards) Add().Show(gems);
+  for (const CurrencyBalance& currency : config.rewards.currencyRewards) Add().Show(currency);
+  for (const ItemAmount& items : config.rewards.itemRewards) Add().Show(items);
+  for (const GearData& gear : config.rewards.gearRewards) Add().Show(gear);
+  rewardTm_->layout.columns = static_cast<int>(std::clamp(rewardUiList_.size(), size_t{1}, kColumns));
+  reveal_ = Run(Reveal());
+}
+
+// Each has its place from the beginning, so that none moves when the next one appears.
+RewardElement& SimpleRewardScreen::Add() {
+  RewardElement& element = Templates::Instance()->Copy(rewardPrefab_, rewardTm_->Object());
+  element.Object().motion.opacity = 0;
+  rewardUiList_.push_back(&element);
+  return element;
+}
+
+Routine SimpleRewardScreen::Reveal() {
+  co_await NextFrame();  // the places are known by then
+  for (const Ref<RewardElement>& element : rewardUiList_) {
+    Motion& motion = element->Object().motion;
+    motion.opacity = 1;
+    motion.offset = rewardTm_->Area().Center() - element->Object().Get<Widget>()->Area().Center();
+    co_await Seconds(kApart);
+  }
+}
+
+void SimpleRewardScreen::Update() {
+  for (const Ref<RewardElement>& element : rewardUiList_) {
+    element->Object().motion.offset *= 1 - std::min(1.f, FrameTime() * kGlide);
+  }
+}
+
+void SimpleRewardScreen::OnHide(bool lastTime) {
+  reveal_.Stop();
+  if (lastTime) {
+    DrawWorld(true);
+    for (int i = 0; i < showings_; ++i) {
+      for (const Ref<RewardElement>& element : rewardUiList_) element->PlayFx();
+    }
+  }
+  for (const Ref<RewardElement>& element : rewardUiList_) element->Object().Destroy();
+  rewardUiList_.clear();
+}
+
+void SimpleRewardScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("rewardTm", rewardTm_);
+  ar("rewardPrefab", rewardPrefab_);
+}
+
+void ShowRewardScreen(RewardsContainer rewards, std::function<void()> closed) {
+  const auto& config = Lifecycle::Instance()->Config().Get<CommonViewsConfig>();
+  ScreenController::MenuInstance()->PushScreen(config.simpleRewardScreen, {std::move(rewards)}, std::move(closed));
+}
+
+// ---- gems for time
+
+void PayGemForRewardConfirmScreen::OnShow(bool firstTime) {
+  if (!firstTime) return;
+  Listen(purchaseButton_->Clicked, [this] { Pay(); });
+  rewardDurationText_->SetText(TimespanToShortFormattedString(config.duration, 1));
+  rewardAmountText_->SetText(ToFormattedString(config.rewardAmount, false, true));
+  if (LocalizableText* cost = purchaseButton_->Text()) cost->SetText(config.gemCost);
+}
+
+void PayGemForRewardConfirmScreen::Pay() {
+  const InventoryCurrencies& wallet = TransactionDBManager::Instance()->Live().inventory.currencies;
+  if (wallet.GetHardCurrency(HardCurrencyType::Gems) < config.gemCost) return OfferGems();
+  Close(true);
+}
+
+void PayGemForRewardConfirmScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("rewardDurationText", rewardDurationText_);
+  ar("rewardAmountText", rewardAmountText_);
+  ar("purchaseButton", purchaseButton_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,29 @@
+#include "views/common/shop_navigation.h"
+
+#include "views/common/navigation.h"
+
+namespace morvane::views {
+
+void ShopNavigationSubUI::Awake() {
+  const auto leadsTo = [this](const Part<StatefulButton>& tab, ScreenLink shop) {
+    tab->SetSelected(shop == shop_);
+    clicks_.push_back(tab->Clicked.Connect([this, shop] {
+      if (shop == shop_) return;
+      OnScreenChange();
+      Open(shop);
+    }));
+  };
+  leadsTo(labyrinth_, ScreenLink::LabyrinthShop);
+  leadsTo(gear_, ScreenLink::GearShop);
+}
+
+void ShopNavigationSubUI::OnEnable() { SelectInNavigation(NavState::Shop); }
+void ShopNavigationSubUI::OnDisable() { SelectInNavigation(NavState::Home); }
+
+void ShopNavigationSubUI::Serialize(Archive& ar) {
+  ar("shop", shop_);
+  ar("labyrinth", labyrinth_);
+  ar("gear", gear_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,124 @@
+#include "views/common/video_ads.h"
+
+#include "engine/scene_object.h"
+#include "foundation/clock.h"
+#include "foundation/session.h"
+#include "foundation/time_format.h"
+#include "rules/shop/video_boosts.h"
+#include "services/rewarded_ads.h"
+#include "ui/button.h"
+
+namespace morvane::views {
+
+// ---- the button
+
+static bool HasNoAds() {
+  return Dungeons::Instance() && Dungeons::Instance()->boosts.HasBoost(PremiumBoostType::NoAds);
+}
+
+static bool HasVideo() {
+  return RewardedAdsManager::Instance() && RewardedAdsManager::Instance()->IsRewardedAdAvailable();
+}
+
+bool VideoAdButton::IsReady() { return HasNoAds() || HasVideo(); }
+
+void VideoAdButton::Awake() {
+  clicked_ = adButton_->Clicked.Connect([this] { Play(); });
+}
+
+void VideoAdButton::OnEnable() {
+  shownAt_ = Clock::Instance()->SteadySeconds();
+  availableAt_.reset();
+  if (RewardedAdsManager* ads = RewardedAdsManager::Instance()) ads->TrackAdAvailability(placementId_, HasVideo());
+  Update();
+}
+
+void VideoAdButton::Update() {
+  if (!availableAt_ && HasVideo()) availableAt_ = Clock::Instance()->SteadySeconds();
+  adButton_->Object().SetActive(IsReady());
+  adButton_->SetState(canBeUsed_);
+  noAdsIcon_->SetActive(HasNoAds());
+  adsIcon_->SetActive(!HasNoAds());
+}
+
+void VideoAdButton::Play() {
+  if (HasNoAds()) return OnAdResult();
+  if (!HasVideo()) return;
+  if (IdleRewardManager* idleReward = IdleRewardManager::Instance()) idleReward->BlockIdleReward();
+  RewardedAdsManager::Instance()->ShowRewardedAd(placementId_, [button = Ref<VideoAdButton>(this)](bool isRewarded) {
+    if (button && isRewarded) button->OnWatched();
+  });
+}
+
+void VideoAdButton::OnWatched() {
+  RewardedAdsManager::Instance()->TrackAdImpression(placementId_, true, GetLatency());
+  wasWatched_ = true;
+  OnAdResult();
+}
+
+void VideoAdButton::OnDisable() {
+  if (wasWatched_ || HasNoAds() || !tracksDismissal_) return;
+  if (RewardedAdsManager* ads = RewardedAdsManager::Instance()) {
+    ads->TrackAdImpression(placementId_, false, GetLatency());
+  }
+}
+
+// How long the player waited for a video.
+float VideoAdButton::GetLatency() const {
+  return static_cast<float>(availableAt_.value_or(Clock::Instance()->SteadySeconds()) - shownAt_);
+}
+
+void VideoAdButton::Serialize(Archive& ar) {
+  ar("placementId", placementId_);
+  ar("adButton", adButton_);
+  ar("adsIcon", adsIcon_);
+  ar("noAdsIcon", noAdsIcon_);
+}
+
+// ---- the box
+
+void VideoAdMessageBox::OnShow(bool firstTime) {
+  if (!firstTime) return;
+  if (!config.overridePlacementId.empty()) videoAdButton_->SetPlacementId(config.overridePlacementId);
+  if (descText_) descText_->SetText(config.descValue);
+  valueText_->SetText(config.valueText);
+  Listen(videoAdButton_->OnAdResult, [this] { Close(VideoAdResult::Watched); });
+  Listen(cancelButton_->Clicked, [this] { Close(VideoAdResult::Dismissed); });
+}
+
+void VideoAdMessageBox::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar.Optional("descText", descText_);
+  ar("valueText", valueText_);
+  ar("videoAdButton", videoAdButton_);
+  ar("cancelButton", cancelButton_);
+}
+
+// ---- the card
+
+void VideoAdSimpleBoostCard::Awake() {
+  watched_ = button_->OnAdResult.Connect([this] {
+    if (ExtendBoost(*Dungeons::Instance(), globalBoostType_)) RewardClaimed();
+  });
+}
+
+void VideoAdSimpleBoostCard::Update() {
+  const BoostManager& boosts = Dungeons::Instance()->boosts;
+  const bool isActive = boosts.IsActive(globalBoostType_);
+  card_->SetActive(isActive || VideoAdButton::IsReady());
+  activeContainer_->SetActive(isActive);
+  inActiveContainer_->SetActive(!isActive);
+  durationText_->SetText(TimespanToTrimmedFormattedString(boosts.GetDuration(globalBoostType_), true));
+  button_->SetDismissTrackingActive(!isActive);
+}
+
+void VideoAdSimpleBoostCard::Serialize(Archive& ar) {
+  ar("globalBoostType", globalBoostType_);
+  ar("card", card_);
+  ar("activeContainer", activeContainer_);
+  ar("inActiveContainer", inActiveContainer_);
+  ar("button", button_);
+  ar("durationText", durationText_);
+}
+
+}  // namespace morvane::views

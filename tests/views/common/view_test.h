@@ -1,0 +1,93 @@
+#pragma once
+// A player who looks at parts of the interface, with the small game of the folder `sample` behind it.
+//
+//   Begin();
+//   HeroCard& card = Show<HeroCard>("hero_card", {270, 400});
+//   card.OnShow(Hero("sample_mage", 12));
+//   Shot("hero_card");
+#include "../../gamestate/running_game.h"
+#include "../../ui/player.h"
+#include "engine/templates.h"
+#include "foundation/main_config.h"
+#include "foundation/script_classes.h"
+#include "gamestate/assets.h"
+#include "gamestate/transactions/dungeon.h"
+#include "gamestate/transactions/progress.h"
+#include "rules/battle/battle_assets.h"
+#include "rules/dungeon/active_delvehold.h"
+#include "rules/dungeon/dungeon_assets.h"
+#include "rules/heroes/hero_assets.h"
+#include "rules/heroes/roster/hero_manager.h"
+#include "views/common/common_views.h"
+
+namespace morvane::views {
+
+struct ViewTest : PlayerTest {
+  ViewTest() {
+    for (const AssetClasses table :
+         {GamestateAssets(), BattleAssets(), HeroAssets(), DungeonAssets(), CommonViewAssets()}) {
+      content.AddClasses(table);
+    }
+    scripts.AddConditions(DungeonConditions());
+    scripts.AddConditions(CommonViewConditions());
+    engine.templates.AddClasses(CommonViewComponents());
+    content.AddFolder("tests/views/common/sample");
+  }
+
+  void Begin() {
+    PlayerTest::Begin(R"(class: Canvas
+parts:
+- Box: [Image: {color: night}, Box board]
+- menu_layer
+- tutorial_layer
+- effect_layer)");
+    const MainConfig& config = *content.Find<MainConfig>("sample_config");
+    ui->lifecycle.SetMainConfig(config);
+    Apply(InitGameTransaction{.installDate = 1, .installVersion = "1.0.0", .startingCash = 1250});
+    gear.emplace(config, db);
+    heroes.emplace(config, *gear);
+    dungeons.emplace(config, db, clock, random);
+    delvehold.emplace(*dungeons, [this] { return content.Find<HeroConfig>("sample_warrior"); });
+  }
+  void TearDown() override {
+    for (const std::string& line : content.problems.Lines()) {
+      const bool isLeftOut = line.starts_with("sample_") && line.ends_with("is missing");  // no view asks for it
+      if (!isLeftOut) ADD_FAILURE() << line;
+    }
+  }
+
+  void Apply(Transaction transaction) {
+    if (!db.ApplyTransaction(std::move(transaction))) throw std::logic_error("the test's own step was refused");
+  }
+  void Give(RewardsContainer rewards) { Apply(TutorialSetIdWithRewardTransaction_v2{"gift", "", rewards}); }
+
+  HeroRef Hero(const std::string& type, int32_t level, Rarity rarity = Rarity::Unknown) {
+    const HeroConfig* config = content.Find<HeroConfig>(type);
+    return std::make_shared<HeroData>(random.Guid(), type, level,
+                                      rarity == Rarity::Unknown ? config->baseRarity : rarity);
+  }
+  GearRef Item(const std::string& type, int32_t level = 1, bool refined = false) {
+    return std::make_shared<GearData>(content.Find<GearItemConfig>(type)->GenerateGearData(random, level, refined));
+  }
+
+  // A copy of the template with its middle at a point of the stage.
+  template <class T>
+  T& Show(const char* name, glm::vec2 at) {
+    SceneObject& copy = engine.templates.Copy(*content.FindTemplate(name), Board());
+    copy.Get<Widget>()->MoveTo(at);
+    return *copy.Get<T>();
+  }
+  SceneObject& Board() { return *engine.world.ActiveScene().FindBelow("board"); }
+
+  ScriptClasses scripts;
+  SecretStore secrets;
+  RunningGame running{files, secrets};
+  TransactionDBManager& db = running.db;
+  CommonViews views;
+  std::optional<GearManager> gear;
+  std::optional<HeroManager> heroes;
+  std::optional<Dungeons> dungeons;
+  std::optional<ActiveDelvehold> delvehold;
+};
+
+}  // namespace morvane::views

@@ -1,6 +1,7 @@
 #include "app/boot_context.h"
 
 #include "app/game.h"
+#include "app/migrations.h"
 #include "engine/platform.h"
 #include "foundation/archive.h"
 #include "foundation/build_info.h"
@@ -14,7 +15,9 @@ static const Logger kLog("BootContext");
 const BootContext::Step BootContext::kSteps[] = {
     &BootContext::ApplySettings,
     &BootContext::OpenDatabase,
+    &BootContext::ChooseConfig,
     &BootContext::BeginNewGame,
+    &BootContext::RunMigrations,
     &BootContext::StartGame,
 };
 
@@ -47,6 +50,14 @@ Routine BootContext::OpenDatabase() {
   co_await Until([&] { return database.IsReady(); });
 }
 
+Routine BootContext::ChooseConfig() {
+  Game& game = *Game::Instance();
+  game.ui.lifecycle.ResetConfig();
+  game.rules.reset();
+  game.rules.emplace(game.ui.lifecycle.Config(), game.database, game.clock, game.random);
+  co_return;
+}
+
 Routine BootContext::BeginNewGame() {
   Game& game = *Game::Instance();
   if (game.database.LatestLiveTransaction() > 0) co_return;
@@ -57,8 +68,17 @@ Routine BootContext::BeginNewGame() {
   begin.installVersion = kGameVersion;
   begin.mvid = "MV_" + id;
   begin.platform = PlatformName();
+  if (const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01")) {
+    begin.startingCash = first->config.startingCash;
+  }
   if (!game.database.ApplyTransaction(begin)) kLog.Error("The new game could not be stored");
   co_await EndOfFrame();
+}
+
+Routine BootContext::RunMigrations() {
+  Game& game = *Game::Instance();
+  Migrate(*game.rules, game.database);
+  co_return;
 }
 
 Routine BootContext::StartGame() {

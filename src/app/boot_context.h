@@ -22,7 +22,9 @@ class BootContext final : public Component {
 
   Routine ApplySettings();
   Routine OpenDatabase();
+  Routine ChooseConfig();
   Routine BeginNewGame();
+  Routine RunMigrations();
   Routine StartGame();
 
   Part<Label> versionText_;

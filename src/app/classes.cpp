@@ -4,6 +4,9 @@
 #include "engine/components.h"
 #include "foundation/assets.h"
 #include "gamestate/assets.h"
+#include "rules/battle/battle_assets.h"
+#include "rules/dungeon/dungeon_assets.h"
+#include "rules/heroes/hero_assets.h"
 #include "ui/components.h"
 
 namespace morvane::app {
@@ -13,11 +16,26 @@ static ComponentClasses AppComponents() {
   return classes;
 }
 
-void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses&) {
-  for (const AssetClasses table : {FoundationAssets(), EngineAssets(), UiAssets(), GamestateAssets()})
+void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scripts) {
+  for (const AssetClasses table : {
+           FoundationAssets(),
+           EngineAssets(),
+           UiAssets(),
+           GamestateAssets(),
+           BattleAssets(),
+           HeroAssets(),
+           DungeonAssets(),
+       }) {
     content.AddClasses(table);
-  for (const ComponentClasses table : {EngineComponents(), UiComponents(), AppComponents()})
+  }
+  for (const ComponentClasses table : {
+           EngineComponents(),
+           UiComponents(),
+           AppComponents(),
+       }) {
     templates.AddClasses(table);
+  }
+  scripts.AddConditions(DungeonConditions());
   content.KnowsAllClasses();
 }
 

@@ -4,6 +4,7 @@
 #include "app/showcase.h"
 #include "engine/platform.h"
 #include "foundation/log.h"
+#include "rules/dungeon/active_delvehold.h"
 #include "ui/loading_screen.h"
 
 namespace morvane::app {
@@ -24,6 +25,9 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       shown_(how.show) {
   Logger::SetMaxLogSeverity(LogSeverity::Info);
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
+  everyFrame_ = timer.EveryFrame.Connect([this] {
+    if (rules) rules->dungeons.Update(engine.world.time.frame);
+  });
   ui.lifecycle.SwitchState(SceneMapping::Boot);
 }
 
@@ -37,7 +41,10 @@ AssetStore& Game::ReadContent() {
 }
 
 // The player may never come back, so everything is stored: also when the window is closed.
-void Game::Leave() { database.Save(); }
+void Game::Leave() {
+  if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
+  database.Save();
+}
 
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {

@@ -5,6 +5,7 @@
 //   game.engine.Run();
 //
 // Clock, files and secrets outlive it, so that a play text can close the game and start it again.
+#include "app/game_rules.h"
 #include "engine/engine.h"
 #include "foundation/asset_store.h"
 #include "foundation/clock.h"
@@ -55,6 +56,7 @@ class Game : public One<Game> {
   LanguageManager language;
   UserInterface ui;
   TransactionDBManager database;
+  std::optional<GameRules> rules;  // from the boot on
 
  private:
   AssetStore& ReadContent();
@@ -63,6 +65,7 @@ class Game : public One<Game> {
   const std::string shown_;
   bool isInMainScene_ = false;
   Connection suspended_;
+  Connection everyFrame_;
 };
 
 }  // namespace morvane::app

@@ -1,10 +1,12 @@
 #include "ui/button.h"
 
+#include "engine/animator.h"
 #include "engine/input.h"
 #include "engine/world.h"
 #include "foundation/settings.h"
 #include "ui/effect_layer.h"
 #include "ui/localizable_text.h"
+#include "ui/vector_field.h"
 
 namespace morvane::ui {
 
@@ -30,7 +32,9 @@ void StatefulButton::SetState(bool enabled) {
 }
 
 void StatefulButton::SetSelected(bool selected) {
-  if (std::exchange(isSelected_, selected) != selected) ColorTexts();
+  if (std::exchange(isSelected_, selected) == selected) return;
+  ColorTexts();
+  if (Animator* animator = Object().Get<Animator>()) animator->SetBool("selected", selected);
 }
 
 static void SetSprites(PictureRef& normal, PictureRef& pressed, PictureRef to, PictureRef toPressed) {
@@ -118,6 +122,7 @@ void StatefulButton::Serialize(Archive& ar) {
   element.Serialize(ar);
   ar.Optional("contentText", contentText_);
   ar.Optional("contentTransform", contentTransform_);
+  ReadVector(ar, "contentOffset", contentOffset_);
   ar("enabledImage", enabledLook_.normal);
   ar("enabledPressedImage", enabledLook_.pressed);
   ar("disabledImage", disabledLook_.normal);

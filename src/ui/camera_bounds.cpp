@@ -15,7 +15,7 @@ static bool IsThere(const Ref<Bounds>& bounds) { return bounds && bounds->IsRunn
 
 bool CameraTargetCollider::IsInCollider() const { return std::any_of(inside_.begin(), inside_.end(), IsThere); }
 
-glm::vec3 CameraTargetCollider::GetLastClosesPoint(glm::vec3 position) const {
+glm::vec3 CameraTargetCollider::GetLastClosestPoint(glm::vec3 position) const {
   glm::vec3 closest = position;
   float least = INFINITY;
   for (const Ref<Bounds>& bounds : left_) {

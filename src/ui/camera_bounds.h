@@ -33,7 +33,7 @@ class CameraTargetCollider {
  public:
   bool IsInCollider() const;
   // The nearest point in those that it has left last; the place itself when there are none.
-  glm::vec3 GetLastClosesPoint(glm::vec3 position) const;
+  glm::vec3 GetLastClosestPoint(glm::vec3 position) const;
   void ResetCollider();
 
   void Follow(glm::vec3 pivot);  // in each frame

@@ -33,7 +33,7 @@ static void GlidePivot(SimpleCamera& camera, glm::vec3 target, float smoothTime)
   const float seconds = camera.GetWorld().time.frame;
   if (seconds <= 0) return;
   camera.SetPivotPosition(
-      DampedGlide(camera.PivotPosition(), target, camera.IntendInfo.positionDamp, smoothTime, seconds));
+      DampedGlide(camera.PivotPosition(), target, camera.intendInfo.positionDamp, smoothTime, seconds));
 }
 
 void CameraDungeonState::BeginState() { LogPlain(LogSeverity::Info, "CameraDungeonState.BeginState"); }
@@ -41,11 +41,11 @@ void CameraDungeonState::BeginState() { LogPlain(LogSeverity::Info, "CameraDunge
 void CameraDungeonState::OnUpdate() {
   if (!CanStartTutorial()) Pan(context->GetWorld().time.frame);
   input_.Update();
-  GlidePivot(*context, context->IntendInfo.targetPosition, context->targetPositionSmoothTime);
+  GlidePivot(*context, context->intendInfo.targetPosition, context->targetPositionSmoothTime);
 }
 
 void CameraDungeonState::Pan(float seconds) {
-  CameraIntendInfo& intend = context->IntendInfo;
+  CameraIntendInfo& intend = context->intendInfo;
   if (const auto panning = input_.CheckPanning()) {
     const View view = context->GetCamera().GetView();
     const glm::vec2 delta = panning->delta * context->scrollSensitivity;
@@ -62,15 +62,15 @@ void CameraDungeonState::Pan(float seconds) {
     intend.targetPosition += intend.cameraVelocity * seconds;
   }
   if (context->cameraCollider.IsInCollider()) return;
-  const glm::vec3 inside = context->cameraCollider.GetLastClosesPoint(intend.targetPosition);
+  const glm::vec3 inside = context->cameraCollider.GetLastClosestPoint(intend.targetPosition);
   intend.targetPosition += (inside - intend.targetPosition) * std::clamp(seconds * 10, 0.f, 1.f);
 }
 
 void CameraMoveToTargetState::BeginState() { LogPlain(LogSeverity::Info, "CameraBossPreviewState"); }
 
 void CameraMoveToTargetState::OnUpdate() {
-  context->IntendInfo.targetPosition.y = 0;
-  GlidePivot(*context, context->IntendInfo.targetPosition, 0.075f);
+  context->intendInfo.targetPosition.y = 0;
+  GlidePivot(*context, context->intendInfo.targetPosition, 0.075f);
 }
 
 }  // namespace morvane::ui

@@ -1,6 +1,5 @@
 #pragma once
 // How much the game asks of the device: three levels of graphics, three frame rates, and whether it keeps up.
-#include <array>
 #include <deque>
 
 #include "foundation/archive.h"

@@ -33,7 +33,11 @@ void IScreen::Hide(bool lastTime) {
 }
 
 void IScreen::CloseWith(const std::function<void()>& answer) {
-  if (!isDisposed_) controller_->Close(*this, answer);
+  if (isDisposed_) return;
+  controller_->Close(*this, [&] {
+    if (answer) answer();
+    if (closed_) closed_();
+  });
 }
 
 void IScreen::Fade(const std::string& state, const AudioClipWithVolumeConfig& sound) {

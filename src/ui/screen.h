@@ -55,7 +55,7 @@ class IScreen : public Component {
   virtual void OnDefaultCloseAction() { Close(); }
 
   // Tells whoever opened it, then goes. What happens to it afterwards counts no more.
-  void Close() { CloseWith(closed_); }
+  void Close() { CloseWith(nullptr); }
   void CloseWith(const std::function<void()>& answer);
 
   // Listens until the screen is closed.
@@ -86,8 +86,8 @@ class IScreen : public Component {
   std::vector<Connection> connections_;
 };
 
-// A screen that is opened with a record, and perhaps has an answer: `CloseableScreen<BattleInfoConfig,
-// BattleInfoResult>`.
+// A screen that is opened with a record, and perhaps has an answer: CloseableScreen<BattleInfoConfig,
+// BattleInfoResult>.
 template <class ConfigType, class... Answer>
 class CloseableScreen : public IScreen {
  public:

@@ -79,7 +79,7 @@ void ScreenController::PopAllScreens() {
 void ScreenController::Close(const IScreen& screen, const std::function<void()>& answer) {
   const bool wasWorking = std::exchange(isWorking_, true);
   PopScreen(screen);
-  if (answer) Guarded(screen.ScreenId(), "closed", answer);
+  Guarded(screen.ScreenId(), "closed", answer);
   isWorking_ = wasWorking;
   Work();
 }

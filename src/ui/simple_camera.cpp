@@ -8,12 +8,13 @@
 #include "engine/world.h"
 #include "ui/camera_states.h"
 #include "ui/clickable_info.h"
+#include "ui/vector_field.h"
 
 namespace morvane::ui {
 
 void SimpleCamera::Awake() {
-  targetLenseShift_ = camera_->lensShift;
-  IntendInfo.radius = radius;
+  targetLensShift_ = camera_->lensShift;
+  intendInfo.radius = radius;
   if (!autoInit_) return;
   SetState(std::make_shared<CameraDungeonState>());
   if (!autoConfig_) return;
@@ -46,10 +47,10 @@ void SimpleCamera::EaseTowardsTargets(float seconds) {
     Ease(xRot_, std::clamp(xRot_, minXRot_, maxXRot_), rate);
     Ease(yRot_, std::clamp(yRot_, minYRot_, maxYRot_), rate);
   }
-  Ease(radius, IntendInfo.radius, seconds * 10);
+  Ease(radius, intendInfo.radius, seconds * 10);
   Ease(cameraPosition_, SeenFrom(PivotPosition()), rate);
   Ease(camera_->fieldOfView, targetFov_, rate);
-  Ease(camera_->lensShift, targetLenseShift_, rate / 2);
+  Ease(camera_->lensShift, targetLensShift_, rate / 2);
 }
 
 void SimpleCamera::PlaceCamera() {
@@ -105,10 +106,10 @@ void SimpleCamera::ApplyConfig(const SimpleCameraConfig& config) {
 }
 
 void SimpleCamera::InstantApplyIntend() {
-  radius = IntendInfo.radius;
-  cameraPosition_ = SeenFrom(IntendInfo.targetPosition);
+  radius = intendInfo.radius;
+  cameraPosition_ = SeenFrom(intendInfo.targetPosition);
   camera_->fieldOfView = targetFov_;
-  camera_->lensShift = targetLenseShift_;
+  camera_->lensShift = targetLensShift_;
   PlaceCamera();
 }
 
@@ -144,20 +145,20 @@ void SimpleCamera::SetPivotPosition(glm::vec3 position) {
 
 void SimpleCamera::SaveIntention(const std::string& name) {
   const glm::vec3 pivot = PivotPosition();
-  CameraIntendInfo& saved = cameraStateStore_[name] = IntendInfo;
-  saved.targetPosition = cameraCollider.IsInCollider() ? pivot : cameraCollider.GetLastClosesPoint(pivot);
+  CameraIntendInfo& saved = cameraStateStore_[name] = intendInfo;
+  saved.targetPosition = cameraCollider.IsInCollider() ? pivot : cameraCollider.GetLastClosestPoint(pivot);
 }
 
 void SimpleCamera::LoadIntention(const std::string& name) {
   const auto saved = cameraStateStore_.find(name);
   if (saved == cameraStateStore_.end()) return;
-  IntendInfo = saved->second;
-  SetPivotPosition(IntendInfo.targetPosition);
+  intendInfo = saved->second;
+  SetPivotPosition(intendInfo.targetPosition);
 }
 
 void SimpleCamera::LoadRadius(const std::string& name) {
   const auto saved = cameraStateStore_.find(name);
-  if (saved != cameraStateStore_.end()) IntendInfo.radius = saved->second.radius;
+  if (saved != cameraStateStore_.end()) intendInfo.radius = saved->second.radius;
 }
 
 // ---- content
@@ -166,6 +167,7 @@ void SimpleCamera::Serialize(Archive& ar) {
   ar("camera", camera_);
   ar("autoInit", autoInit_);
   ar.Optional("autoConfig", autoConfig_);
+  ReadVector(ar, "defaultLensShift", defaultLensShift_);
   ar("radius", radius);
   ar("lerpSpeed", lerpSpeed);
   ar("targetPositionSmoothTime", targetPositionSmoothTime);

@@ -1,7 +1,6 @@
 #pragma once
 // The camera of a scene. It circles a pivot, which lies on or near the ground, always looks at it, and glides to where
 // it is sent. What moves the pivot is a state (see camera_states.h). Taps on the world and pinches work in every state.
-#include <functional>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <map>
@@ -53,10 +52,10 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
   void ApplyRadius(const SimpleCameraConfig& config) { radius = config.radius; }  // and eases back from there
   void InstantApplyIntend();
 
-  void SetTargetPosition(glm::vec3 point) { IntendInfo.targetPosition = point; }
+  void SetTargetPosition(glm::vec3 point) { intendInfo.targetPosition = point; }
   void SetRadius(float zoomFactor);
-  void SetRadiusValue(float value) { radius = IntendInfo.radius = value; }
-  void SetLenseShift(glm::vec2 shift) { targetLenseShift_ = shift + defaultLenseShift_; }
+  void SetRadiusValue(float value) { radius = intendInfo.radius = value; }
+  void SetLensShift(glm::vec2 shift) { targetLensShift_ = shift + defaultLensShift_; }
 
   glm::vec2 GetRotation() const { return {xRot_, yRot_}; }
   void AddXRot(float degrees) { AddRotation(xRot_, degrees, minXRot_, maxXRot_); }
@@ -81,7 +80,7 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
 
   Signal<> OnCameraMoved;  // once a frame
 
-  CameraIntendInfo IntendInfo;
+  CameraIntendInfo intendInfo;
   CameraTargetCollider cameraCollider;
   float radius = 0;
   float lerpSpeed = 10;
@@ -104,7 +103,7 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
   bool autoInit_ = false;
 
   glm::vec3 cameraPosition_{0};  // it does not move along with the pivot
-  glm::vec2 targetLenseShift_{0}, defaultLenseShift_{0};
+  glm::vec2 targetLensShift_{0}, defaultLensShift_{0};
   float targetFov_ = 30;
   float xRot_ = 0, yRot_ = 0;
   bool clampRotation_ = false;

@@ -1,6 +1,7 @@
 #include "ui/tutorial_ui_manager.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/templates.h"
 #include "engine/widget.h"
@@ -46,6 +47,7 @@ void HighlightMarkers::LateUpdate() {
   const UIManager* manager = UIManager::Instance();
   if (!tutorial || !manager || (tutorial->Highlighted().empty() && markers_.empty())) return;
 
+  Object().SetSiblingIndex(std::numeric_limits<int>::max());  // also above the guide
   for (Marker& marker : markers_) marker.isWanted = false;
   for (const std::string& id : tutorial->Highlighted()) {
     for (const UiElement* element : manager->GetUIObjects(id)) {

@@ -1,9 +1,7 @@
 #pragma once
 // What a tutorial makes of the interface: the buttons that it lets the player press, and those that it points at.
-#include <functional>
 #include <set>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "engine/component.h"

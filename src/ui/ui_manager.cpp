@@ -10,10 +10,11 @@
 
 namespace morvane::ui {
 
-UiElement::~UiElement() {
-  if (UIManager* manager = UIManager::Instance(); manager && isRegistered_) {
-    std::erase(manager->elements_[id_], this);
-  }
+UiElement::~UiElement() { Unregister(); }
+
+void UiElement::Unregister() {
+  UIManager* manager = UIManager::Instance();
+  if (std::exchange(isRegistered_, false) && manager) std::erase(manager->elements_[id_], this);
 }
 
 void UiElement::Register() {
@@ -26,8 +27,7 @@ void UiElement::Register() {
 
 void UiElement::OverrideInterfaceId(std::string id) {
   const bool wasRegistered = isRegistered_;
-  if (wasRegistered) std::erase(UIManager::Instance()->elements_[id_], this);
-  isRegistered_ = false;
+  Unregister();
   id_ = std::move(id);
   if (wasRegistered) Register();
 }
@@ -41,7 +41,8 @@ bool UiElement::TakePress() {
   const TutorialUIManager* tutorial = TutorialUIManager::Instance();
   const std::string* name = tutorial ? tutorial->NameOfPress(*this) : &id_;
   if (!name && !ignoreTutorial) return false;
-  if (UIManager* manager = UIManager::Instance()) manager->NotifyButtonClicked(name ? *name : id_);
+  const std::string reported = name ? *name : id_;  // a tutorial that hears it may forget the name
+  if (UIManager* manager = UIManager::Instance()) manager->NotifyButtonClicked(reported);
   return true;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 // Parts of the interface by their id, for tutorials, flights and screens that do not know each other. The id is the
 // name that designers know it by ("upgrade_area.upgradeButton"), unless the file or the code gives another one.
-#include <functional>
 #include <glm/vec2.hpp>
 #include <map>
 #include <string>
@@ -41,6 +40,8 @@ class UiElement {
   void Serialize(Archive& ar);  // among the fields of the component
 
  private:
+  void Unregister();
+
   Component& owner_;
   std::string id_;
   bool isRegistered_ = false;

@@ -59,7 +59,7 @@ TEST_F(CameraTest, KeepsItsLimits) {
   Camera().SetRadius(10);
   EXPECT_EQ(Camera().radius, 60);
   Camera().SetRadiusValue(75);
-  EXPECT_EQ(Camera().IntendInfo.radius, 75);
+  EXPECT_EQ(Camera().intendInfo.radius, 75);
   Camera().AddXRot(-35);
   EXPECT_NEAR(Camera().GetRotation().x, 9, 0.01);  // a little too far
   Camera().LockRotation();

@@ -27,7 +27,7 @@ parts:
     radius: 40
     parts: [Camera camera]
 - Place area: {at: [1, 3]})");
-    SimpleCamera::Instance()->IntendInfo.targetPosition = {0, 0, 0};
+    SimpleCamera::Instance()->intendInfo.targetPosition = {0, 0, 0};
     SimpleCamera::Instance()->InstantApplyIntend();
     Play(0.1f);
   }

@@ -4,12 +4,25 @@
 #include "ui/effect.h"
 #include "ui/effect_layer.h"
 #include "ui/loading_screen.h"
+#include "ui/localizable_text.h"
 #include "ui/reward_flight.h"
+#include "ui/screen_check.h"
 #include "ui/tutorial_screen.h"
 #include "ui/yes_no_message_box.h"
 
+#ifdef __SANITIZE_ADDRESS__
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
+                                                         void (*freed)(const volatile void*));
+#endif
+
 namespace morvane::ui {
 namespace {
+
+std::string Repeat(const std::string& line, int times) {
+  std::string all;
+  for (int i = 0; i < times; ++i) all += line;
+  return all;
+}
 
 struct KitTest : PlayerTest {
   void Open(const std::string& file) {
@@ -30,6 +43,7 @@ TEST_F(KitTest, OnePageShowsThemAll) {
   Play(0.5f);
   Part("kit_page.home").Get<StatefulButton>()->SetSelected(true);
   Part("kit_page.off").Get<StatefulButton>()->SetState(false);
+  Play(0.3f);
   for (const std::string& line : content.problems.Lines()) ADD_FAILURE() << line;
   Shot("kit_page");
   const glm::vec2 at = Part("kit_page.upgradeButton").Get<Widget>()->ScreenPosition();
@@ -40,6 +54,38 @@ TEST_F(KitTest, OnePageShowsThemAll) {
   FXLayerManager::Instance()->PlayBezierFx(Which<BezierRewardFx>("reward_flight"), {270, 700}, {40, 130});
   Play(0.6f);
   Shot("reward_flight");
+}
+
+#ifdef __SANITIZE_ADDRESS__
+static int allocations = 0;
+
+TEST_F(KitTest, AQuietFrameAllocatesNothing) {
+  content.AddFile("ui/counters.yaml", "base: page\ncontent:\n" +
+                                          Repeat("- list_row: {picture: chest, title: Level 3, end: [value]}\n", 50));
+  Begin();
+  Menu().PushScreen(Which<IScreen>("counters"));
+  Play(1);
+  const auto counters = Menu().GetCurrentScreen()->Object().AllBelow<LocalizableText>();
+  const auto frame = [&] {
+    for (LocalizableText* counter : counters) counter->SetText(123456);
+    engine.Frame(0.02f, false);
+  };
+  frame();
+  frame();
+  __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++allocations; },
+                                            [](const volatile void*) {});
+  allocations = 0;
+  for (int i = 0; i < 20; ++i) frame();
+  EXPECT_EQ(allocations, 0);
+  counters.front()->SetText("a text that is new and longer than all others before it");
+  EXPECT_GT(allocations, 0) << "nobody counts";
+}
+#endif
+
+TEST_F(KitTest, NothingIsTooSmallForAFinger) {
+  Begin();
+  CheckScreens(engine, content);
+  for (const std::string& line : content.problems.Lines()) ADD_FAILURE() << line;
 }
 
 TEST_F(KitTest, Popup) {

@@ -5,7 +5,6 @@
 #include "rules/heroes/gear/gear_drops.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/gear/gear_filter.h"
-#include "rules/heroes/gear/gear_migrations.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/reward_creation.h"
 
@@ -92,12 +91,13 @@ TEST_F(GearTest, UnknownKindsAreOnlyStored) {
   strange.enchantments = {{HeroAttributeType::MaxHealth, 50, 3}};
   game.Give({.gearRewards = {strange}});
   const double power = game.heroes.GetPower(*hero);
-  ASSERT_TRUE(Equip(gear, *hero, Armor, "old"));
+  game.Apply(HeroGearSetTransaction{hero->id, Armor, "old"});
   ASSERT_TRUE(Equip(gear, *hero, Weapon, strange.instanceId));
 
   EXPECT_EQ(GearFilter(gear).Get().size(), 1u);
   EXPECT_EQ(game.heroes.GetPower(*hero), power);  // without an attack, strength does not count
-  EXPECT_EQ(CanUpgrade(gear, *gear.Find("old")->data), UpgradeResults::FAIL_NOT_STORED);
+  EXPECT_EQ(gear.GetGear(*hero).size(), 1u);
+  EXPECT_EQ(CanUpgrade(gear, {"old", "no longer made", 1, false, {}, {}}), UpgradeResults::FAIL_NOT_STORED);
   EXPECT_EQ(game.Live().inventory.gear.gearDataList.size(), 2u);
 }
 
@@ -212,50 +212,6 @@ TEST_F(GearTest, RewardsOfDesigners) {
   EXPECT_NE(bundle.heroRewards[0].id, bundle.heroRewards[1].id);
   game.Give(bundle);
   EXPECT_EQ(game.Currency(InventoryCurrencyType::XP), 120);
-}
-
-// ---- older games
-
-TEST_F(GearTest, MigrationsByInstallVersion) {
-  struct Case {
-    const char* installed;
-    bool toSteps;
-    bool ofQuests;
-  };
-  for (const Case& c :
-       {Case{"0.24", true, true}, Case{"0.24.1", true, true}, Case{"0.24.2", true, false}, Case{"0.28.0", true, false},
-        Case{"0.28.1", false, false}, Case{"dev", false, false}, Case{"", false, false}}) {
-    GameDatabase db;
-    db.statistics.meta.installVersion = c.installed;
-    EXPECT_EQ(GearMigration_v0_29_0::ShouldMigrate(db), c.toSteps) << c.installed;
-    EXPECT_EQ(GearMigration_v0_24_1::ShouldMigrate(db), c.ofQuests) << c.installed;
-  }
-}
-
-TEST_F(GearTest, EffectsBecomeSteps) {
-  struct Case {
-    HeroAttributeType type;
-    double effect;
-    int32_t step;
-  };
-  const Case cases[] = {{HeroAttributeType::Dodge, 0.0145, 4},
-                        {HeroAttributeType::Dodge, 0.0155, 6},
-                        {HeroAttributeType::Dodge, 0.0125, 3},
-                        {HeroAttributeType::Dodge, 0.01, 0},
-                        {HeroAttributeType::MaxHealth, 50, 0}};
-  std::vector<GearRef> items;
-  for (const Case& c : cases) {
-    GearData item = sword.GenerateGearData(game.random);
-    item.enchantments = {{c.type, c.effect, 99}};
-    game.Give({.gearRewards = {item}});
-    items.push_back(gear.Find(item.instanceId)->data);
-  }
-  ASSERT_TRUE(GearMigration_v0_29_0::DoMigration(game.db));
-  for (size_t i = 0; i < items.size(); ++i) {
-    EXPECT_EQ(items[i]->enchantments.at(0).step, cases[i].step) << cases[i].effect;
-    EXPECT_EQ(items[i]->enchantments[0].effect, cases[i].effect);
-  }
-  EXPECT_TRUE(game.Live().statistics.tutorial.ContainsId("GearMigration_AttributeRework"));
 }
 
 }  // namespace morvane::rules

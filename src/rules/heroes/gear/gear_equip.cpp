@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/log.h"
+#include "foundation/ports.h"
 #include "gamestate/transactions/heroes.h"
 #include "rules/battle/config/hero_gear.h"
 
@@ -49,6 +50,7 @@ bool AutoEquip(GearManager& gear, const HeroData& hero) {
     const OwnedGear* worn = gear.GetGear(hero, slot);
     if (best && best->power > (worn ? worn->power : 0)) changed |= Equip(gear, hero, slot, best->data->instanceId);
   }
+  if (changed) TrackEvent("gearAutoEquip");
   return changed;
 }
 bool UnEquipAll(GearManager& gear, const HeroData& hero) {

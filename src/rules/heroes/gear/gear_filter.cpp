@@ -8,9 +8,7 @@
 namespace morvane::rules {
 
 GearFilter::GearFilter(const GearManager& gear) {
-  for (const OwnedGear& item : gear.All()) {
-    if (item.type) items_.push_back(&item);
-  }
+  for (const OwnedGear& item : gear.All()) items_.push_back(&item);
 }
 
 template <class Test>

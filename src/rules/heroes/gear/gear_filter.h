@@ -11,7 +11,7 @@ namespace morvane::rules {
 
 class GearFilter {
  public:
-  explicit GearFilter(const GearManager& gear);  // all whose kind is known
+  explicit GearFilter(const GearManager& gear);
 
   GearFilter& FilterBySlotType(GearSlotType slot);
   GearFilter& FilterByGearRestrictions(GearSlotType slot, const HeroConfig& hero);  // what the hero can wear there

@@ -21,13 +21,15 @@ GearManager::GearIndex GearManager::MakeIndex() const {
   GearIndex index;
   for (GearRef& item : inventory.gear.gearDataList.ShareAll()) {
     const GearItemConfig* type = config.GetGearConfig(item->gearId);
-    if (!type && unknownTypes_.insert(item->gearId).second)
-      kLog.Error("There is no kind of gear with id: " + item->gearId);
+    const GearRarityConfig* rarity = type ? config.GetRarityConfig(type->rarity) : nullptr;
+    if (!rarity) {
+      if (unknownTypes_.insert(item->gearId).second) kLog.Error("There is no kind of gear with id: " + item->gearId);
+      continue;
+    }
+    const double power = config.GetPowerLevel(*item);
     index.byId.try_emplace(item->instanceId, index.items.size());
-    OwnedGear& owned = index.items.emplace_back(std::move(item), type);
-    if (!type) continue;
-    const double power = config.GetPowerLevel(*owned.data);
-    owned.power = std::isnan(power) ? 0 : power;  // lists are sorted by it
+    index.items.push_back(
+        {std::move(item), type, rarity, std::isnan(power) ? 0 : power, nullptr});  // lists are sorted by it
   }
 
   for (const HeroRef& hero : inventory.heroes.heroes.ShareAll()) {
@@ -40,7 +42,7 @@ GearManager::GearIndex GearManager::MakeIndex() const {
   }
 
   for (const OwnedGear& item : index.items) {
-    if (item.type && !item.owner) index.free.push_back(&item);
+    if (!item.owner) index.free.push_back(&item);
   }
   std::ranges::stable_sort(index.free, std::greater(), &OwnedGear::power);
   return index;

@@ -22,8 +22,9 @@ using GearRef = std::shared_ptr<const GearData>;
 // An item with what is known about it at the moment.
 struct OwnedGear {
   GearRef data;
-  const GearItemConfig* type = nullptr;  // null when the configuration no longer has it: such an item is only stored
-  double power = 0;
+  const GearItemConfig* type;
+  const GearRarityConfig* rarity;  // how far it goes and what that costs
+  double power;
   HeroRef owner;  // who wears it
 };
 
@@ -35,11 +36,12 @@ class GearManager : public One<GearManager> {
   const Characters& characters;
   TransactionDBManager& db;
 
-  // In the order in which they were found. Holds until the game changes, like everything that is not a `GearRef`.
+  // In the order in which they were found, without kinds that the configuration no longer has: those are only stored.
+  // Holds until the game changes, like everything here that is not a `GearRef`.
   const std::vector<OwnedGear>& All() const { return Index().items; }
   const OwnedGear* Find(std::string_view instanceId) const;                   // null when it is gone
   const std::vector<const OwnedGear*>& Free() const { return Index().free; }  // worn by nobody, the strongest first
-  // What the hero wears, without what is gone; in one slot, or null.
+  // What the hero wears; in one slot, or null.
   std::vector<GearRef> GetGear(const HeroData& hero) const;
   const OwnedGear* GetGear(const HeroData& hero, GearSlotType slot) const;
 

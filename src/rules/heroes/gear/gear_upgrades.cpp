@@ -1,27 +1,10 @@
 #include "rules/heroes/gear/gear_upgrades.h"
 
-#include "foundation/log.h"
 #include "foundation/to_int.h"
 #include "gamestate/transactions/gear.h"
 #include "rules/heroes/still_stored.h"
 
 namespace morvane::rules {
-
-static const Logger kLog("GearItemConfig");
-
-// The item as it is now, with the rules for its rarity. Null when the player no longer has it.
-namespace {
-struct Present {
-  const GearData* item = nullptr;
-  const GearRarityConfig* rarity = nullptr;
-  explicit operator bool() const { return rarity; }
-};
-}  // namespace
-static Present FindPresent(const GearManager& gear, const GearData& item) {
-  const OwnedGear* owned = gear.Find(item.instanceId);
-  if (!owned || !owned->type) return {};
-  return {owned->data.get(), gear.config.GetRarityConfig(owned->type->rarity)};
-}
 
 static bool HasGems(const GearManager& gear, int32_t amount) {
   return gear.db.Live().inventory.currencies.GetHardCurrency(HardCurrencyType::Gems) >= amount;
@@ -30,59 +13,59 @@ static bool HasGems(const GearManager& gear, int32_t amount) {
 // ---- level
 
 UpgradeResults CanUpgrade(const GearManager& gear, const GearData& item) {
-  const Present now = FindPresent(gear, item);
+  const OwnedGear* now = gear.Find(item.instanceId);
   if (!now) return UpgradeResults::FAIL_NOT_STORED;
-  if (now.item->level >= now.rarity->GetMaxLevel(now.item->isRefined)) {
-    return now.item->isRefined ? UpgradeResults::FAIL_MAX_LEVEL : UpgradeResults::FAIL_MAX_LEVEL_REFINE;
+  if (now->data->level >= now->rarity->GetMaxLevel(now->data->isRefined)) {
+    return now->data->isRefined ? UpgradeResults::FAIL_MAX_LEVEL : UpgradeResults::FAIL_MAX_LEVEL_REFINE;
   }
-  const bool canPay = now.rarity->GetUpgradeCost(now.item->level).PassesCosts(gear.db.Live());
+  const bool canPay = now->rarity->GetUpgradeCost(now->data->level).PassesCosts(gear.db.Live());
   return canPay ? UpgradeResults::OK : UpgradeResults::FAIL_COSTS;
 }
 UpgradeResults TriggerUpgradeGear(GearManager& gear, const GearData& item) {
   const UpgradeResults result = CanUpgrade(gear, item);
   if (result != UpgradeResults::OK) return result;
-  const Present now = FindPresent(gear, item);
-  const int32_t level = now.item->level;
-  const GearUpgradeTransaction upgrade{item.instanceId, level + 1, now.rarity->GetUpgradeCost(level)};
+  const OwnedGear* now = gear.Find(item.instanceId);
+  const int32_t level = now->data->level;
+  const GearUpgradeTransaction upgrade{item.instanceId, level + 1, now->rarity->GetUpgradeCost(level)};
   return gear.db.ApplyTransaction(upgrade) ? UpgradeResults::OK : UpgradeResults::FAIL_NOT_STORED;
 }
 
 // ---- refinement
 
 RefineResults CanRefine(const GearManager& gear, const GearData& item) {
-  const Present now = FindPresent(gear, item);
+  const OwnedGear* now = gear.Find(item.instanceId);
   if (!now) return RefineResults::FAIL_NOT_STORED;
-  if (now.item->isRefined) return RefineResults::FAIL_ALREADY_REFINED;
-  return HasGems(gear, now.rarity->refinementCost) ? RefineResults::OK : RefineResults::FAIL_MISSING_GEMS;
+  if (now->data->isRefined) return RefineResults::FAIL_ALREADY_REFINED;
+  return HasGems(gear, now->rarity->refinementCost) ? RefineResults::OK : RefineResults::FAIL_MISSING_GEMS;
 }
 RefineResults TriggerRefineGear(GearManager& gear, const GearData& item) {
   const RefineResults result = CanRefine(gear, item);
   if (result != RefineResults::OK) return result;
-  const GearRefineTransaction refinement{item.instanceId, FindPresent(gear, item).rarity->refinementCost};
+  const GearRefineTransaction refinement{item.instanceId, gear.Find(item.instanceId)->rarity->refinementCost};
   return gear.db.ApplyTransaction(refinement) ? RefineResults::OK : RefineResults::FAIL_NOT_STORED;
 }
 
 // ---- enchantment
 
 EnchantmentResults CanEnchant(const GearManager& gear, const GearData& item) {
-  const Present now = FindPresent(gear, item);
+  const OwnedGear* now = gear.Find(item.instanceId);
   if (!now || gear.config.gearEnchantmentConfig.empty()) return EnchantmentResults::FAIL_NOT_STORED;
-  if (!now.item->isRefined) return EnchantmentResults::FAIL_NOT_REFINED;
-  if (!HasGems(gear, now.rarity->GetEnchantmentCost(now.item->IsEnchanted()))) {
+  if (!now->data->isRefined) return EnchantmentResults::FAIL_NOT_REFINED;
+  if (!HasGems(gear, now->rarity->GetEnchantmentCost(now->data->IsEnchanted()))) {
     return EnchantmentResults::FAIL_MISSING_GEMS;
   }
-  return now.item->level < now.rarity->maxLevelRefined ? EnchantmentResults::FAIL_NOT_MAX_LEVEL
-                                                       : EnchantmentResults::OK;
+  return now->data->level < now->rarity->maxLevelRefined ? EnchantmentResults::FAIL_NOT_MAX_LEVEL
+                                                         : EnchantmentResults::OK;
 }
 EnchantmentResults TriggerEnchantGear(GearManager& gear, const GearData& item, Random& random) {
   const EnchantmentResults result = CanEnchant(gear, item);
   if (result != EnchantmentResults::OK) return result;
-  const Present now = FindPresent(gear, item);
-  const bool isReroll = now.item->IsEnchanted();
+  const OwnedGear* now = gear.Find(item.instanceId);
+  const bool isReroll = now->data->IsEnchanted();
   const GearEnchantmentConfig& kind = gear.config.GetRandomEnchantmentConfig(random);
   const int32_t step = kind.RollRandomStep(random);
   const GearEnchantTransaction enchantment{item.instanceId,
-                                           now.rarity->GetEnchantmentCost(isReroll),
+                                           now->rarity->GetEnchantmentCost(isReroll),
                                            isReroll,
                                            {{kind.heroAttributeType, kind.GetEffectValue(step), step}}};
   return gear.db.ApplyTransaction(enchantment) ? EnchantmentResults::OK : EnchantmentResults::FAIL_NOT_STORED;
@@ -94,8 +77,8 @@ bool ShouldShowLevelUpBadge(const GearManager& gear, const GearData& item) {
   return CanUpgrade(gear, item) == UpgradeResults::OK;
 }
 bool ShouldShowRefinementBadge(const GearManager& gear, const GearData& item) {
-  const Present now = FindPresent(gear, item);
-  return now && now.item->level >= now.rarity->maxLevel && CanRefine(gear, item) == RefineResults::OK;
+  const OwnedGear* now = gear.Find(item.instanceId);
+  return now && now->data->level >= now->rarity->maxLevel && CanRefine(gear, item) == RefineResults::OK;
 }
 bool ShouldShowEnchantmentBadge(const GearManager& gear, const GearData& item) {
   return !item.IsEnchanted() && CanEnchant(gear, item) == EnchantmentResults::OK;
@@ -106,11 +89,10 @@ bool ShouldShowEnchantmentBadge(const GearManager& gear, const GearData& item) {
 RewardsContainer GetRewardForDismiss(const GearManager& gear, const std::vector<GearRef>& items) {
   double amount = 0;
   for (const GearRef& item : items) {
-    const GearItemConfig* type = gear.config.GetGearConfig(item->gearId);
-    const GearRarityConfig* rarity = type ? gear.config.GetRarityConfig(type->rarity) : nullptr;
-    if (!rarity) continue;
-    const auto invested = static_cast<float>(rarity->GetAggregatedUpgradeMaterialCost(item->level));
-    amount += rarity->dismantleMaterialGain + ToInt(gear.config.dismantleInvestedCurrencyRatio * invested);
+    const OwnedGear* now = gear.Find(item->instanceId);
+    if (!now) continue;
+    const auto invested = static_cast<float>(now->rarity->GetAggregatedUpgradeMaterialCost(now->data->level));
+    amount += now->rarity->dismantleMaterialGain + ToInt(gear.config.dismantleInvestedCurrencyRatio * invested);
   }
   RewardsContainer rewards;
   if (amount > 0) rewards.AddReward(ItemAmount{InventoryItemType::UpgradeMaterial, ToInt(amount)});

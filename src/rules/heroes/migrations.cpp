@@ -1,4 +1,4 @@
-#include "rules/heroes/gear/gear_migrations.h"
+#include "rules/heroes/migrations.h"
 
 #include <cmath>
 
@@ -6,10 +6,11 @@
 #include "foundation/log.h"
 #include "foundation/to_int.h"
 #include "gamestate/transactions/gear.h"
+#include "gamestate/transactions/heroes.h"
 
 namespace morvane::rules {
 
-static const Logger kLog("GearMigration");
+static const Logger kLog("Migration");
 
 static bool IsDue(const GameDatabase& db, const char* migrationId, const std::vector<int32_t>& lastVersion) {
   if (db.statistics.tutorial.ContainsId(migrationId)) return false;
@@ -19,8 +20,27 @@ static bool IsDue(const GameDatabase& db, const char* migrationId, const std::ve
   if (!std::exchange(isLogged, true)) kLog.Error("The install version cannot be read: " + installed);
   return false;
 }
+
+// ---- heroes
+
+bool HeroMigration_v0_17_0::ShouldMigrate(const GameDatabase& db) {
+  return IsDue(db, "migration_0.17.0", {0, 16, INT32_MAX});
+}
+bool HeroMigration_v0_17_0::DoMigration(TransactionDBManager& db, const Characters& characters) {
+  Migration_0_17_0_Transaction migration;
+  for (const HeroData& hero : db.Live().inventory.heroes.heroes) {
+    const HeroConfig* type = characters.Find(hero.heroId);
+    if (type && hero.rarity < type->baseRarity) migration.migrations.push_back({hero.id, type->baseRarity});
+  }
+  return db.ApplyTransaction(std::move(migration));
+}
+
+// ---- gear
+
 bool GearMigration_v0_24_1::ShouldMigrate(const GameDatabase& db) { return IsDue(db, kGearMigrationId, {0, 24, 1}); }
-bool GearMigration_v0_29_0::ShouldMigrate(const GameDatabase& db) { return IsDue(db, kGearMigrationId, {0, 28, 0}); }
+bool GearMigration_v0_29_0::ShouldMigrate(const GameDatabase& db) {
+  return IsDue(db, "GearMigration_AttributeRework", {0, 28, 0});
+}
 
 // The steps that the effects of old had. What is not here begins with the least effect.
 static int32_t StepOf(const GearEnchantmentData& enchantment) {

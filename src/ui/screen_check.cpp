@@ -1,0 +1,38 @@
+#include "ui/screen_check.h"
+
+#include <fmt/core.h>
+
+#include "engine/canvas.h"
+#include "engine/engine.h"
+#include "engine/selectable.h"
+#include "ui/screen.h"
+
+namespace morvane::ui {
+
+static constexpr float kFinger = 48;
+
+static void CheckTaps(const SceneObject& screen, const Template& which, Problems& problems) {
+  for (const Selectable* part : screen.AllBelow<Selectable>()) {
+    const glm::vec2 size = part->Area().Size();
+    if (!part->Object().IsActiveInTree() || (size.x >= kFinger && size.y >= kFinger)) continue;
+    problems.AddAt(
+        *which.content, part->Object().name,
+        fmt::format("is {:.0f} x {:.0f} points large, too small for a finger: {} are needed", size.x, size.y, kFinger));
+  }
+}
+
+void CheckScreens(Engine& engine, AssetStore& content) {
+  const std::vector<const Template*> all = content.Templates();
+  for (const Template* which : all) {
+    if (which->name.starts_with("_") || !engine.templates.Carries(*which, TypeIdOf<IScreen>())) continue;
+    SceneObject& layer =
+        engine.world.Create(engine.world.ActiveScene(), "check", [](SceneObject& object) { object.Add<Canvas>(); });
+    const SceneObject& screen = engine.templates.Copy(*which, layer);
+    engine.display.LayOut(engine.world);
+    CheckTaps(screen, *which, content.problems);
+    layer.Destroy();
+    engine.world.EndFrame();
+  }
+}
+
+}  // namespace morvane::ui

@@ -53,7 +53,9 @@ void AreaInstance::ShowPile() {
   pile_.Hang(pileLabel_, *pileAnchor_);
   if (pile_) pile_->Show(live_->crystals);
   const int size = live_->GetPileSize(static_cast<int>(pileList_.size()));
-  for (int i = 0; i < static_cast<int>(pileList_.size()); ++i) pileList_[static_cast<size_t>(i)]->SetActive(i == size);
+  for (int i = 0; i < static_cast<int>(pileList_.size()); ++i) {
+    pileList_[static_cast<size_t>(i)]->SetActive(i == size && live_->crystals > 0);
+  }
 }
 
 void AreaInstance::OnDisable() {

@@ -51,7 +51,6 @@ void DungeonContext::Awake() {
   shopReturn_ = Take<ShopReturnConfig>();
 
   Lifecycle& lifecycle = *Lifecycle::Instance();
-  connections_.push_back(lifecycle.Suspended.Connect([this] { delvehold_->ForceSave(); }));
   connections_.push_back(lifecycle.Resumed.Connect([this] { Pay(delvehold_->OnResume(!CanStartTutorial())); }));
   connections_.push_back(BackButtonStack::Instance()->SetContextCallback([this] { AskToLeave(); }));
   connections_.push_back(delvehold_->FinishedDuringRuntime.Connect([this] { OnFinished(); }));

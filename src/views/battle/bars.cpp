@@ -1,0 +1,162 @@
+#include "views/battle/bars.h"
+
+#include <cmath>
+
+#include "engine/templates.h"
+#include "rules/battle/config/hero_config.h"
+#include "rules/battle/effects/status_effect.h"
+#include "rules/heroes/roster/hero_manager.h"
+#include "ui/simple_camera.h"
+
+namespace morvane::views {
+
+// ---- two fills
+
+float DynamicBar::Fill() const {
+  const double fill = current_ / max_;
+  return std::isnan(fill) ? 0 : static_cast<float>(std::clamp(fill, 0.0, 1.0));
+}
+
+void DynamicBar::Set(double current, double max) {
+  if (current == current_) return;
+  isFilling_ = current_ < current;
+  current_ = current;
+  max_ = max;
+}
+
+void DynamicBar::SetInstant(double current, double max) {
+  Set(current, max);
+  FillInstant();
+}
+
+void DynamicBar::FillInstant() { fill_->filled = delayedFill_->filled = Fill(); }
+
+void DynamicBar::Update() {
+  Widget& leading = isFilling_ ? *delayedFill_ : *fill_;
+  Widget& trailing = isFilling_ ? *fill_ : *delayedFill_;
+  leading.filled = Fill();
+  Trail(trailing.filled, leading.filled, FrameTime());
+}
+
+void DynamicBar::Serialize(Archive& ar) {
+  ar("fill", fill_);
+  ar("delayedFill", delayedFill_);
+}
+
+// ---- the bar of a fighter
+
+void Healthbar::ShowState(const BattleEntity& entity) {
+  const double maxHealth = entity.GetAttributeValue(HeroAttributeType::MaxHealth);
+  SetHp(entity.health, maxHealth, false);
+  SetShield(entity.shield, maxHealth);
+  if (actionPointBar_) {
+    const int32_t required = entity.RequiredActionPoints();
+    actionPointBar_->Object().SetActive(required > 0);
+    actionPointBar_->Set(entity.ActionPoints(), required);
+  }
+  if (tauntedImage_) tauntedImage_->SetActive(entity.tauntedBy != EntityId::None);
+  if (stunnedImage_) stunnedImage_->SetActive(entity.IsStunned());
+}
+
+void Healthbar::SetHp(double health, double maxHealth, bool instant) {
+  instant ? healthBar_->SetInstant(health, maxHealth) : healthBar_->Set(health, maxHealth);
+}
+
+void Healthbar::SetShield(double shield, double maxHealth) {
+  if (!shieldPointFill_) return;
+  shieldPointFill_->Object().SetActive(shield > 0);
+  shieldPointFill_->filled = maxHealth == 0 ? 1 : static_cast<float>(std::clamp(shield / maxHealth, 0.0, 1.0));
+}
+
+void Healthbar::SetEnemyTeam() { healthFill_->color = enemyColor_; }
+
+void Healthbar::AddStatusEffect(const AbstractStatusEffectConfig& effect) {
+  RemoveStatusEffect(effect);
+  if (!statusEffectContainer_ || !effect.icon) return;
+  Image& icon = Templates::Instance()->Copy(statusEffectBaseTemplate_, *statusEffectContainer_);
+  icon.sprite = effect.icon;
+  statusEffects_.push_back({&effect, &icon.Object()});
+}
+
+void Healthbar::RemoveStatusEffect(const AbstractStatusEffectConfig& effect) {
+  const auto found = std::ranges::find(statusEffects_, &effect, &StatusEffect::effect);
+  if (found == statusEffects_.end()) return;
+  if (found->icon) found->icon->Destroy();
+  statusEffects_.erase(found);
+}
+
+void Healthbar::InstantSetDelayedFill() {
+  healthBar_->FillInstant();
+  if (actionPointBar_) actionPointBar_->FillInstant();
+}
+
+void Healthbar::Serialize(Archive& ar) {
+  ar("healthFill", healthFill_);
+  ar("healthBar", healthBar_);
+  ar.Optional("shieldPointFill", shieldPointFill_);
+  ar.Optional("actionPointBar", actionPointBar_);
+  ar.Optional("tauntedImage", tauntedImage_);
+  ar.Optional("stunnedImage", stunnedImage_);
+  ar.Optional("statusEffectContainer", statusEffectContainer_);
+  ar.Optional("statusEffectBaseTemplate", statusEffectBaseTemplate_);
+  ar("enemyColor", enemyColor_);
+}
+
+// ---- all of them
+
+static View MainView() { return SimpleCamera::Instance()->GetCamera().GetView(); }
+
+Healthbar& HealthBarManager::CreateHealthBar(BattleEntityView& view) {
+  if (Healthbar* bar = GetHealthBar(view)) return *bar;
+  Healthbar& bar = Templates::Instance()->Copy(barTemplate_, Object());
+  const BattleEntity& entity = view.Entity();
+  bar.SetHp(entity.health, entity.GetAttributeValue(HeroAttributeType::MaxHealth), true);
+  if (entity.teamId != kPlayerTeam) bar.SetEnemyTeam();
+  bars_.push_back({&view, &bar});
+  return bar;
+}
+
+void HealthBarManager::InstantSetDelayedFill() {
+  for (const Entry& entry : bars_) entry.bar->InstantSetDelayedFill();
+}
+
+void HealthBarManager::LateUpdate() {
+  if (bars_.empty() || !SimpleCamera::Instance()) return;
+  const View view = MainView();
+  for (const Entry& entry : bars_) {
+    entry.bar->Object().Get<Widget>()->MoveTo(view.See(entry.view->TopPosition()).at);
+    entry.bar->ShowState(entry.view->Entity());
+  }
+}
+
+void HealthBarManager::Serialize(Archive& ar) { ar("barTemplate", barTemplate_); }
+
+void LevelBar::Show(const BattleEntity& entity) {
+  levelText_->SetText(entity.db.level);
+  const FactionConfig* faction = HeroManager::Instance()->tables.GetConfig(entity.config.faction);
+  factionImage_->sprite = faction ? faction->icon : PictureRef();
+}
+
+void LevelBar::Serialize(Archive& ar) {
+  ar("levelText", levelText_);
+  ar("factionImage", factionImage_);
+}
+
+void LevelBarManager::CreateBar(BattleEntityView& view) {
+  if (Find(view)) return;
+  LevelBar& bar = Templates::Instance()->Copy(barTemplate_, Object());
+  bar.Show(view.Entity());
+  bars_.push_back({&view, &bar});
+}
+
+void LevelBarManager::LateUpdate() {
+  if (bars_.empty() || !SimpleCamera::Instance()) return;
+  const View view = MainView();
+  for (const Entry& entry : bars_) {
+    entry.bar->Object().Get<Widget>()->MoveTo(view.See(entry.view->TopPosition()).at);
+  }
+}
+
+void LevelBarManager::Serialize(Archive& ar) { ar("barTemplate", barTemplate_); }
+
+}  // namespace morvane::views

@@ -1,0 +1,127 @@
+#pragma once
+// Bars that hang over the fighters on the screen: health, with all that lies on a fighter, and while the heroes are
+// chosen their levels.
+#include <vector>
+
+#include "engine/image.h"
+#include "foundation/one.h"
+#include "ui/localizable_text.h"
+#include "views/battle/entity_view.h"
+
+namespace morvane::rules {
+struct AbstractStatusEffectConfig;
+}
+
+namespace morvane::views {
+
+// A value that follows another one in its own time.
+inline void Trail(float& value, float target, float seconds) {
+  value += (target - value) * std::clamp(seconds * 3, 0.f, 1.f);
+}
+
+// Two fills: one shows the value, the other follows, so that one sees what was lost or won.
+class DynamicBar final : public Component {
+ public:
+  void Set(double current, double max);
+  void SetInstant(double current, double max);
+  void FillInstant();
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Update() override;
+  float Fill() const;
+  Part<Widget> fill_, delayedFill_;
+  double current_ = 0, max_ = 0;
+  bool isFilling_ = false;
+};
+
+class Healthbar final : public Component {
+ public:
+  void ShowState(const BattleEntity& entity);  // health, shield, points, stun and taunt
+  void SetHp(double health, double maxHealth, bool instant);
+  void SetEnemyTeam();
+  void AddStatusEffect(const AbstractStatusEffectConfig& effect);
+  void RemoveStatusEffect(const AbstractStatusEffectConfig& effect);
+  void InstantSetDelayedFill();
+  void Serialize(Archive& ar) override;
+
+ private:
+  struct StatusEffect {
+    const AbstractStatusEffectConfig* effect;
+    Ref<SceneObject> icon;
+  };
+  void SetShield(double shield, double maxHealth);
+  Part<Image> healthFill_;
+  Part<Widget> shieldPointFill_;
+  Part<DynamicBar> healthBar_, actionPointBar_;
+  Part<SceneObject> tauntedImage_, stunnedImage_;
+  Part<SceneObject> statusEffectContainer_;
+  TemplateRef<Image> statusEffectBaseTemplate_;
+  Color enemyColor_;
+  std::vector<StatusEffect> statusEffects_;
+};
+
+// Bars by the view that they hang over.
+template <class Bar>
+class BarsOverViews : public Component {
+ public:
+  void Remove(const BattleEntityView& view) {
+    const auto found = std::ranges::find(bars_, &view, &Entry::view);
+    if (found == bars_.end()) return;
+    if (found->bar) found->bar->Object().Destroy();
+    bars_.erase(found);
+  }
+  void Clear() {
+    for (const Entry& entry : bars_) {
+      if (entry.bar) entry.bar->Object().Destroy();
+    }
+    bars_.clear();
+  }
+
+ protected:
+  struct Entry {
+    BattleEntityView* view;
+    Ref<Bar> bar;
+  };
+  Bar* Find(const BattleEntityView& view) const {
+    const auto found = std::ranges::find(bars_, &view, &Entry::view);
+    return found == bars_.end() ? nullptr : found->bar.Get();
+  }
+  std::vector<Entry> bars_;  // a view takes its bar along when it goes
+};
+
+class HealthBarManager final : public BarsOverViews<Healthbar>, public One<HealthBarManager> {
+ public:
+  Healthbar& CreateHealthBar(BattleEntityView& view);  // answers the old one when there is one
+  Healthbar* GetHealthBar(const BattleEntityView& view) const { return Find(view); }
+  void RemoveHealthBar(const BattleEntityView& view) { Remove(view); }
+  void InstantSetDelayedFill();
+  void Serialize(Archive& ar) override;
+
+ private:
+  void LateUpdate() override;
+  TemplateRef<Healthbar> barTemplate_;
+};
+
+class LevelBar final : public Component {
+ public:
+  void Show(const BattleEntity& entity);
+  void Serialize(Archive& ar) override;
+
+ private:
+  Part<LocalizableText> levelText_;
+  Part<Image> factionImage_;
+};
+
+class LevelBarManager final : public BarsOverViews<LevelBar>, public One<LevelBarManager> {
+ public:
+  void CreateBar(BattleEntityView& view);
+  void RemoveBar(const BattleEntityView& view) { Remove(view); }
+  void Serialize(Archive& ar) override;
+
+ private:
+  void LateUpdate() override;
+  TemplateRef<LevelBar> barTemplate_;
+};
+
+}  // namespace morvane::views

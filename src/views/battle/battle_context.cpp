@@ -1,0 +1,287 @@
+#include "views/battle/battle_context.h"
+
+#include "engine/engine.h"
+#include "engine/scenes.h"
+#include "foundation/context_store.h"
+#include "foundation/dungeon_config_service.h"
+#include "foundation/log.h"
+#include "foundation/settings.h"
+#include "ui/audio_manager.h"
+#include "ui/loading_screen.h"
+#include "ui/screen_controller.h"
+#include "ui/tutorials.h"
+#include "views/battle/bars.h"
+#include "views/battle/battle_camera.h"
+#include "views/battle/end_screens.h"
+#include "views/battle/hud.h"
+#include "views/battle/presenter.h"
+#include "views/battle/projectiles.h"
+#include "views/battle/selection_screen.h"
+
+namespace morvane::views {
+
+static const Logger kLog("BattleContext");
+using Hold = BattleDirector::Hold;
+
+// ---- before the fight
+
+void BattleContext::Awake() {
+  config_ = ContextConfigStore::Instance()->GetConfig<BattleContextConfig>();
+  director_.emplace(HeroManager::Instance()->battleTables);
+}
+
+void BattleContext::Start() {
+  SimpleCamera& camera = *SimpleCamera::Instance();
+  camera.SetState(std::make_shared<CameraBattleState>(*director_, *entityViewManager_));
+  camera.ApplyConfig(*cameraDefaultConfig_);
+  camera.InstantApplyIntend();
+  AudioManager::Instance()->PlayMusic(selectMusic_);
+  if (!config_) {
+    kLog.Error("There is no battle to fight");
+    return SwitchBackToScene();
+  }
+  connections_.push_back(director_->Message.Connect([this](const BattleMessage& message) {
+    Present(message, director_->Simulation()->State(), *entityViewManager_);
+  }));
+  connections_.push_back(director_->WaveEntered.Connect([this](BattleEntity* boss) { EnterWave(boss); }));
+  connections_.push_back(
+      director_->BattleFinished.Connect([this](BattleDirector::Finished how) { OnBattleFinished(how); }));
+  connections_.push_back(Lifecycle::Instance()->Suspended.Connect([this] {
+    if (state_ == BattleState::Running) Pause(true);
+  }));
+  PrepareWaves();
+  Scenes::Instance()->Add(config_->sceneReference.Get(), *this, [this](SceneObject* scene) {
+    if (!scene) {
+      kLog.Error("The place of the battle is missing");
+      return SwitchBackToScene();
+    }
+    LoadingScreenContext::StopLoading();
+    OpenHeroSelection();
+  });
+}
+
+std::vector<HeroStateData> BattleContext::HeroStates() const {
+  return config_->heroStates ? config_->heroStates() : std::vector<HeroStateData>();
+}
+
+void BattleContext::PrepareWaves() {
+  const std::vector<HeroStateData> states = HeroStates();
+  Waves waves = config_->waves;
+  if (config_->heroStates) RemoveClearedWaves(waves, states);
+  for (const EncounterFormation& wave : waves) {
+    BattleDirector::Wave enemies = CreateBattleEntities(wave, HeroManager::Instance()->battleTables);
+    formation_->PrepareWave(enemies, static_cast<int32_t>(director_->Waves().size()));
+    director_->AddWave(std::move(enemies));
+  }
+  const auto& durations = Lifecycle::Instance()->Config().Get<BattleDirectorConfig>();
+  const MVTimeSpan& limit = director_->IsBossBattle() ? durations.bossBattleDuration : durations.waveBattleDuration;
+  director_->SetTimeLimit(static_cast<float>(limit.Timespan().TotalSeconds()));
+
+  const BattleDirector::Wave* first = director_->NextWave();
+  for (size_t i = 0; first && i < first->size(); ++i) {  // the player sees whom he will fight
+    BattleEntity& enemy = *(*first)[i];
+    if (IsDead(states, enemy.db.id)) continue;
+    entityViewManager_->GetView(enemy).LookAt(formation_->OppositeOf(kEnemyTeam, i), true);
+  }
+}
+
+void BattleContext::OpenHeroSelection() {
+  ScreenController& menu = *ScreenController::MenuInstance();
+  menu.PushScreen(config_->screenFlowConfig->battleSelectionScreen, {}, [this, &menu] {
+    menu.PushScreen(config_->screenFlowConfig->battleHudScreen);
+  });
+}
+
+// ---- the fight
+
+void BattleContext::StartBattle() {
+  if (state_ != BattleState::Prepare || isLeaving_) return;
+  config_->formation = Heroes().HeroIds();
+  if (config_->formationSelected) config_->formationSelected(config_->formation);
+  TrackEvent("battleStartedWithHeroes/" + std::to_string(Heroes().BattleEntities().size()));
+
+  state_ = BattleState::Running;
+  if (config_->battleStartAction) config_->battleStartAction();
+  AudioManager::Instance()->PlayMusic(battleMusic_);
+  formation_->EndArranging();
+  CreateSimulation();
+  for (const EntityRef& hero : Heroes().BattleEntities()) entityViewManager_->GetView(*hero);
+  entityViewManager_->Each([](BattleEntityView& view) {
+    if (!view.Entity().isBoss) HealthBarManager::Instance()->CreateHealthBar(view);
+  });
+  SetSpeedMode(BattleSettingsManager::Instance()->BattleSpeedActive());
+  HealthBarManager::Instance()->InstantSetDelayedFill();
+}
+
+void BattleContext::CreateSimulation() {
+  BattleSimulation& simulation =
+      director_->CreateSimulation(config_->randomSeed, Heroes().BattleEntities(), HeroStates());
+  if (config_->modifierGetter) {
+    for (const AbstractBattleModifierConfig* modifier : config_->modifierGetter()) simulation.AddModifier(*modifier);
+  }
+  simulation.isTutorialBattle = config_->tutorialBattle || TutorialIsActive();
+  simulation.isAutoBattle = BattleSettingsManager::Instance()->AutoBattle();
+  usedAutoBattle_ = simulation.isAutoBattle;
+  director_->Start();
+}
+
+void BattleContext::Update() { director_->Update(FrameTime()); }
+
+void BattleContext::EnterWave(BattleEntity* boss) {
+  if (boss) {
+    battleHudManager_->ShowBossHud(*boss);
+    Run(IntroduceBoss(&entityViewManager_->GetView(*boss)));
+  } else {
+    battleHudManager_->ShowWaveHud();
+    waveSfx_.PlayAsMenuSound();
+    SimpleCamera::Instance()->SetState(std::make_shared<CameraBattleState>(*director_, *entityViewManager_));
+  }
+}
+
+Routine BattleContext::IntroduceBoss(BattleEntityView* boss) {
+  SimpleCamera& camera = *SimpleCamera::Instance();
+  director_->Set(Hold::BossIntro, true);
+  AudioManager::Instance()->PlayMusic(bossMusic_);
+  camera.SetState(std::make_shared<CameraMoveToTargetState>());
+  camera.SaveIntention("battle");
+  camera.ApplyConfig(*cameraBossPreviewConfig_);
+  camera.SetTargetPosition(boss->Position());
+  camera.SetLenseShift({0, 0.25f});
+  camera.UnlockRotation();
+  camera.lerpSpeed = 4;
+  co_await Seconds(0.1f);
+  if (state_ != BattleState::Paused) boss->SetSpeed(1);
+  boss->PlayAnimationState("Win", 0.1f);
+  co_await Seconds(2);
+  camera.SetState(std::make_shared<CameraBossBattleState>(*director_, *entityViewManager_));
+  camera.ApplyConfig(*cameraDefaultConfig_);
+  camera.SetLenseShift({0, 0});
+  camera.LockRotation();
+  camera.lerpSpeed = 7.5f;
+  camera.LoadRadius("battle");
+  co_await Seconds(1);
+  boss->SetSpeed(state_ == BattleState::Paused ? 0 : entityViewManager_->AnimationSpeed());
+  camera.lerpSpeed = 10;
+  director_->Set(Hold::BossIntro, false);
+}
+
+void BattleContext::Pause(bool showsMenu) {
+  if (state_ != BattleState::Running) return kLog.Warn("Cannot pause, since battle is not running!");
+  state_ = BattleState::Paused;
+  director_->Set(Hold::PlayerPause, true);
+  entityViewManager_->Each([](BattleEntityView& view) { view.SetSpeed(0); });
+  if (!showsMenu) return;
+  ScreenController::MenuInstance()->PushScreen(pauseScreen_, {}, [this](BattlePauseResult result) {
+    if (result == BattlePauseResult::Continue) return Continue();
+    Report(BattleResult::Cancel);
+    SwitchBackToScene();
+  });
+}
+
+void BattleContext::Continue() {
+  if (state_ != BattleState::Paused) return kLog.Warn("Cannot continue, since battle is not paused!");
+  state_ = BattleState::Running;
+  entityViewManager_->SetAnimationSpeed(entityViewManager_->AnimationSpeed());
+  director_->Set(Hold::PlayerPause, false);
+}
+
+void BattleContext::SetSpeedMode(bool activated) {
+  if (!DungeonConfigService::BattleSpeedButton()) return;
+  director_->SetSpeedUp(activated);
+  entityViewManager_->SetAnimationSpeed(activated ? 2 : 1);
+  BattleSettingsManager::Instance()->SetBattleSpeedActive(activated);
+}
+
+// ---- the end
+
+void BattleContext::OnBattleFinished(BattleDirector::Finished how) {
+  GetWorld().time.scale = 1;
+  if (how == BattleDirector::Finished::Team0) {
+    entityViewManager_->Each([](BattleEntityView& view) {
+      if (view.Entity().teamId == kPlayerTeam) view.PlayAnimationState("Win", 0.1f);
+    });
+    Report(BattleResult::Won);
+  } else {
+    Report(how == BattleDirector::Finished::Team1 ? BattleResult::Lost : BattleResult::Cancel);
+  }
+  Run(OpenEndScreen(how));
+}
+
+void BattleContext::Report(BattleResult result) {
+  if (state_ == BattleState::Finished) return;
+  state_ = BattleState::Finished;
+  director_->Set(Hold::Ended, true);
+  if (result != BattleResult::Cancel && config_->battleHealthResultAction) {
+    config_->battleHealthResultAction(director_->Simulation()->State().HeroStates());
+  }
+  if (result == BattleResult::Won) {
+    AudioManager::Instance()->PlayMusicOneShot(battleWonMusic_);
+    if (const auto won = std::exchange(config_->battleWonAction, nullptr)) won();
+  } else if (config_->battleLostAction) {
+    config_->battleLostAction();
+  }
+  if (result == BattleResult::Lost) AudioManager::Instance()->PlayMusicOneShot(battleLostMusic_);
+  SendTracking();
+}
+
+void BattleContext::SendTracking() const {
+  if (DungeonConfigService::ManuallyTriggerAbilitiesEnabled()) {
+    TrackEvent(usedAutoBattle_  ? "battle/autoBattle"
+               : usedAbilities_ ? "battle/manualBattle"
+                                : "battle/noInputBattle");
+  }
+  if (DungeonConfigService::BattleSpeedButton()) {
+    TrackEvent(director_->WasSpeedUp() ? "battleSpeedMode/x2" : "battleSpeedMode/x1");
+  }
+}
+
+Routine BattleContext::OpenEndScreen(BattleDirector::Finished how) {
+  using Finished = BattleDirector::Finished;
+  const float delay = how == Finished::TimeOut ? 0.f : director_->IsSpeedUp() ? 1.f : 2.f;
+  co_await Seconds(delay);
+  battleHudManager_->ClearCurrentHud();
+  if (how == Finished::Team0) OpenRewards();
+  if (how == Finished::Team1) OpenRetry(config_->screenFlowConfig->retryScreen);
+  if (how == Finished::TimeOut) OpenRetry(config_->screenFlowConfig->timeoutScreen);
+}
+
+void BattleContext::OpenRewards() {
+  ScreenController::MenuInstance()->PushScreen(battleRewardScreen_, {config_->rewardContainer, config_->dungeonReward},
+                                               [this] { SwitchBackToScene(); });
+  AudioManager::Instance()->PlayMusic(battleRewardMusic_);
+}
+
+void BattleContext::OpenRetry(TemplateRef<RetryScreen> which) {
+  ScreenController::MenuInstance()->PushScreen(which, {}, [this](RetryResult result) {
+    const bool retries = result == RetryResult::Yes && (!config_->canRetry || config_->canRetry());
+    retries ? Leave(SceneMapping::Battle) : SwitchBackToScene();
+  });
+}
+
+void BattleContext::Leave(SceneMapping to) {
+  if (std::exchange(isLeaving_, true)) return;
+  LoadingScreenContext::TriggerLoading([to] { Lifecycle::Instance()->SwitchState(to); });
+}
+
+void BattleContext::OnDestroy() {
+  if (auto* projectiles = ProjectileManager::Instance()) projectiles->Clear();
+}
+
+void BattleContext::Serialize(Archive& ar) {
+  ar("cameraDefaultConfig", cameraDefaultConfig_);
+  ar("cameraBossPreviewConfig", cameraBossPreviewConfig_);
+  ar("selectMusic", selectMusic_);
+  ar("battleMusic", battleMusic_);
+  ar("bossMusic", bossMusic_);
+  ar("battleWonMusic", battleWonMusic_);
+  ar("battleLostMusic", battleLostMusic_);
+  ar("battleRewardMusic", battleRewardMusic_);
+  ar("waveSfx", waveSfx_);
+  ar("entityViewManager", entityViewManager_);
+  ar("formation", formation_);
+  ar("battleHudManager", battleHudManager_);
+  ar("battleRewardScreen", battleRewardScreen_);
+  ar("pauseScreen", pauseScreen_);
+}
+
+}  // namespace morvane::views

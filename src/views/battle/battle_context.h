@@ -1,0 +1,80 @@
+#pragma once
+// The battle scene from the first look at the enemies to the way back. It reads who fights from the record that the
+// launcher left, lets the player choose his heroes, shows the fight, and reports how it ended, once.
+#include <functional>
+
+#include "foundation/one.h"
+#include "ui/simple_camera.h"
+#include "ui/sounds.h"
+#include "views/battle/director.h"
+#include "views/battle/entity_view_manager.h"
+#include "views/battle/formation.h"
+#include "views/battle/handover.h"
+
+namespace morvane::views {
+
+class BattleHudManager;
+class BattlePauseScreen;
+class BattleRewardScreen;
+
+class BattleContext final : public Component, public One<BattleContext> {
+ public:
+  enum class BattleState { Prepare, Running, Paused, Finished };
+  enum class BattleResult { Won, Lost, Cancel };
+
+  const BattleContextConfig& ContextConfig() const { return *config_; }
+  BattleDirector& Director() { return *director_; }
+  EntityViewManager& Views() const { return *entityViewManager_; }
+  TeamFormation& Heroes() const { return formation_->Team1(); }
+  BattleState State() const { return state_; }
+  std::vector<HeroStateData> HeroStates() const;  // empty when all begin in full health
+
+  // The player has chosen. Only the first call counts.
+  void StartBattle();
+  void Pause(bool showsMenu);
+  void Continue();
+  void SetSpeedMode(bool activated);
+  void NoteAutoBattle() { usedAutoBattle_ = true; }  // it was switched, in whatever direction
+  void NoteAbilityInput() { usedAbilities_ = true; }
+  // Back to where the player came from. Whoever leaves first decides where to.
+  void SwitchBackToScene() { Leave(config_ ? config_->returnScene : SceneMapping::Dungeon); }
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Start() override;
+  void Update() override;
+  void OnDestroy() override;
+  void PrepareWaves();
+  void OpenHeroSelection();
+  void CreateSimulation();
+  void EnterWave(BattleEntity* boss);
+  Routine IntroduceBoss(BattleEntityView* boss);
+  void OnBattleFinished(BattleDirector::Finished how);
+  void Report(BattleResult result);
+  void SendTracking() const;
+  Routine OpenEndScreen(BattleDirector::Finished how);
+  void OpenRewards();
+  void OpenRetry(TemplateRef<RetryScreen> which);
+  void Leave(SceneMapping to);
+
+  AssetRef<SimpleCameraConfig> cameraDefaultConfig_, cameraBossPreviewConfig_;
+  AudioClipWithVolumeConfig selectMusic_, battleMusic_, bossMusic_;
+  AudioClipWithVolumeConfig battleWonMusic_, battleLostMusic_, battleRewardMusic_;
+  SoundEvent waveSfx_;
+  Part<EntityViewManager> entityViewManager_;
+  Part<TeamFormationManager> formation_;
+  Part<BattleHudManager> battleHudManager_;
+  TemplateRef<BattleRewardScreen> battleRewardScreen_;
+  TemplateRef<BattlePauseScreen> pauseScreen_;
+
+  std::shared_ptr<BattleContextConfig> config_;
+  std::optional<BattleDirector> director_;
+  BattleState state_ = BattleState::Prepare;
+  bool isLeaving_ = false;
+  bool usedAutoBattle_ = false;
+  bool usedAbilities_ = false;
+  std::vector<Connection> connections_;
+};
+
+}  // namespace morvane::views

@@ -1,0 +1,64 @@
+#pragma once
+// How a battle ends: the rewards of a won one, revealed one after the other, and the question after a lost one.
+#include <memory>
+#include <vector>
+
+#include "rules/dungeon/battles.h"
+#include "ui/screen.h"
+#include "views/common/rewards.h"
+
+namespace morvane::views {
+
+struct BattleRewardConfig {
+  std::shared_ptr<const RewardsContainer> rewardContainer;  // may be missing
+  DungeonReward dungeonReward;
+};
+
+class BattleRewardScreen final : public CloseableScreen<BattleRewardConfig> {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  // What comes at once: one reward, or all gear.
+  using Step = std::vector<std::function<void(RewardElement&)>>;
+  struct Entry {
+    Ref<RewardElement> element;
+    Ref<Widget> place;  // where it will stand
+  };
+  void OnShow(bool firstTime) override;
+  void Update() override;
+  std::vector<Step> MakeSteps() const;
+  void NextReward();
+  void AddEntries(const Step& step);
+  void Finish();
+
+  TemplateRef<RewardElement> rewardTemplate_;
+  Part<Widget> rewardSpawnTransform_;
+  Part<SceneObject> rewardContainer_, anchorContainer_;
+  Part<Burst> hitFx_;
+  Part<SimpleButton> skipRewardButton_;
+  Part<StatefulButton> doneButton_;
+  AudioClipWithVolumeConfig rewardFx_;
+  std::vector<Step> steps_;
+  size_t nextStep_ = 0;
+  std::vector<Entry> entries_;
+  size_t currentEntries_ = 0;  // the newest, which wait at their start or fly
+  float sinceStep_ = 0;
+  bool isFlying_ = false;
+  bool isDone_ = false;
+};
+
+enum class RetryResult { Yes, No, Back };
+
+// One template for a lost battle, one for a battle that took too long.
+class RetryScreen final : public CloseableScreen<IScreen::Config, RetryResult> {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnShow(bool firstTime) override;
+  void OnDefaultCloseAction() override { Close(RetryResult::Back); }
+  Part<StatefulButton> okButton_, cancelButton_;
+};
+
+}  // namespace morvane::views

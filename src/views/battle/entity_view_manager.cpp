@@ -1,0 +1,61 @@
+#include "views/battle/entity_view_manager.h"
+
+#include "engine/templates.h"
+
+namespace morvane::views {
+
+BattleEntityView& EntityViewManager::GetView(BattleEntity& entity) {
+  if (BattleEntityView* view = TryGetView(entity.id)) return *view;
+  BattleEntityView& view = Templates::Instance()->Copy(viewTemplate_, Object());
+  view.OnShow(entity.shared_from_this(), Object());
+  view.InstantSyncPosition();
+  view.SetSpeed(animationSpeed_);
+  if (gaps_.empty()) {
+    views_.emplace_back(&view);
+  } else {
+    views_[gaps_.back()] = &view;
+    gaps_.pop_back();
+  }
+  return view;
+}
+
+BattleEntityView* EntityViewManager::TryGetView(EntityId entity) const {
+  for (const Ref<BattleEntityView>& view : views_) {
+    if (view && view->Entity().id == entity) return view.Get();
+  }
+  return nullptr;
+}
+
+void EntityViewManager::RemoveView(EntityId entity) {
+  for (size_t i = 0; i < views_.size(); ++i) {
+    BattleEntityView* const view = views_[i].Get();
+    if (!view || view->Entity().id != entity) continue;
+    ClearFxBelow(view->Object());
+    view->OnHide();
+    view->Object().Destroy();
+    views_[i] = {};
+    gaps_.push_back(i);
+    return;
+  }
+}
+
+void EntityViewManager::Clear() {
+  for (BattleEntityView* view : AllViews()) RemoveView(view->Entity().id);
+  views_.clear();
+  gaps_.clear();
+}
+
+std::vector<BattleEntityView*> EntityViewManager::AllViews() const {
+  std::vector<BattleEntityView*> all;
+  Each([&](BattleEntityView& view) { all.push_back(&view); });
+  return all;
+}
+
+void EntityViewManager::SetAnimationSpeed(float speed) {
+  animationSpeed_ = speed;
+  Each([speed](BattleEntityView& view) { view.SetSpeed(speed); });
+}
+
+void EntityViewManager::Serialize(Archive& ar) { ar("viewTemplate", viewTemplate_); }
+
+}  // namespace morvane::views

@@ -1,0 +1,39 @@
+#pragma once
+// The fighters of one battle as they are seen. Every battle has a manager of its own: the battle scene, and each area of
+// a dungeon. It stands in the middle of its battlefield, and all views below it.
+//
+//   BattleEntityView& view = views.GetView(entity);
+//   for (const BattleMessage& message : report.messages) Present(message, simulation.State(), views);
+#include <functional>
+#include <vector>
+
+#include "views/battle/entity_view.h"
+
+namespace morvane::views {
+
+class EntityViewManager final : public Component {
+ public:
+  BattleEntityView& GetView(BattleEntity& entity);    // makes it when it is first asked for
+  BattleEntityView* TryGetView(EntityId entity) const;  // null when there is none
+  void RemoveView(EntityId entity);
+  void Clear();
+  std::vector<BattleEntityView*> AllViews() const;
+  template <class Visit>
+  void Each(const Visit& visit) const {
+    for (size_t i = 0; i < views_.size(); ++i) {
+      if (BattleEntityView* view = views_[i].Get()) visit(*view);
+    }
+  }
+
+  float AnimationSpeed() const { return animationSpeed_; }
+  void SetAnimationSpeed(float speed);
+  void Serialize(Archive& ar) override;
+
+ private:
+  TemplateRef<BattleEntityView> viewTemplate_;
+  std::vector<Ref<BattleEntityView>> views_;  // a new one takes the place that was left last
+  std::vector<size_t> gaps_;
+  float animationSpeed_ = 1;
+};
+
+}  // namespace morvane::views

@@ -1,0 +1,35 @@
+#pragma once
+// Numbers that rise from the fighters: damage, healing, a blow that missed.
+#include "foundation/one.h"
+#include "ui/localizable_text.h"
+#include "ui/object_pool.h"
+
+namespace morvane::views {
+
+class BattleUiTextFxInstance final : public Poolable {
+ public:
+  void SetText(const std::string& text) { text_->SetText(text); }
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnPooledInit() override { lifetime_ = 0; }
+  void Update() override;
+  Part<LocalizableText> text_;
+  float timeToKill_ = 1;
+  float lifetime_ = 0;
+};
+
+class BattleUiTextFxManager final : public Component, public One<BattleUiTextFxManager> {
+ public:
+  void SpawnDamageFx(double damage, bool isCritical, glm::vec3 at);
+  void SpawnHealFx(double heal, glm::vec3 at);
+  void SpawnDodgeFx(glm::vec3 at) { Spawn(dodgeFx_, at); }
+  void Serialize(Archive& ar) override;
+
+ private:
+  using TextFx = TemplateRef<BattleUiTextFxInstance>;
+  BattleUiTextFxInstance& Spawn(TextFx which, glm::vec3 at);
+  TextFx damageFx_, damageCriticalFx_, healFx_, dodgeFx_;
+};
+
+}  // namespace morvane::views

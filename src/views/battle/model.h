@@ -1,0 +1,39 @@
+#pragma once
+// The figure of a fighter, as its template puts it together: a picture that an animator moves, and the places where its
+// effects begin. All are made to look to the right of the screen, or all of it to the left.
+#include <string_view>
+
+#include "engine/animator.h"
+#include "engine/scene_object.h"
+#include "foundation/part.h"
+#include "views/battle/fx_config.h"
+
+namespace morvane::views {
+
+class BattleEntityViewConfigV2 final : public Component {
+ public:
+  enum class TargetType : int32_t { Root = 0, Torso = 1, AttackSpawn = 3, SpecialSpawn = 4 };
+
+  SceneObject& GetTarget(TargetType type) const;
+  SceneObject* GetTm(std::string_view id) const { return Object().FindBelow(id); }  // a part that comes and goes
+  const BattleFxConfig& Fx() const;
+  const BattleSoundConfig& Sounds() const;
+  Animator* GetAnimator() const { return Object().Get<Animator>(); }
+  bool LooksLeft() const { return looksLeft_; }
+  float Height() const { return height_; }  // where its bar hangs
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void OnAnimationEvent(const std::string& id);
+
+  AssetRef<BattleFxConfig> battleFxConfig_;
+  AssetRef<BattleSoundConfig> battleSoundConfig_;
+  Part<SceneObject> torsoTransform_, attackSpawnTransform_, specialSpawnTransform_;
+  bool looksLeft_ = false;
+  float height_ = 2.5f;
+  Connection event_;
+};
+EnumNames NamesOf(BattleEntityViewConfigV2::TargetType);
+
+}  // namespace morvane::views

@@ -1,0 +1,156 @@
+#include "views/battle/selection_screen.h"
+
+#include "foundation/number_format.h"
+#include "ui/floating_ui.h"
+#include "ui/localizable_text.h"
+#include "views/battle/bars.h"
+#include "views/battle/battle_context.h"
+
+namespace morvane::views {
+
+static BattleContext& Battle() { return *BattleContext::Instance(); }
+
+void BattleSelectionScreen::OnShow(bool firstTime) {
+  if (!firstTime) return;
+  TeamFormationManager& formation = *TeamFormationManager::Instance();
+  Listen(fightBtn_->Clicked, [this] { Fight(); });
+  Listen(formation.OnFormationChanged, [this] { ShowFormation(); });
+  states_ = Battle().HeroStates();
+  AddCards();
+  PlaceLastFormation();
+  formation.soundEnabled = true;
+  ShowFormation();
+  SimpleCamera::Instance()->SetLenseShift({0, -0.35f});
+}
+
+void BattleSelectionScreen::AddCards() {
+  const BattleContextConfig& battle = Battle().ContextConfig();
+  const TemplateRef<HeroCard> which = battle.heroStates ? heroCardWithHealthTemplate_ : heroCardTemplate_;
+  for (const HeroRef& hero : battle.availableHeroes) {
+    HeroCard& card = PooledObjectManager::Instance()->GetTypedObject(which, *container_);
+    card.OnShow(hero);
+    card.SetHealthState(states_);
+    Listen(card.Clicked, [this](HeroCard&, const HeroRef& tapped) { Select(tapped); });
+    heroSlots_.emplace_back(&card);
+  }
+}
+
+// Null for a kind of hero that is gone.
+EntityRef BattleSelectionScreen::MakeFighter(const HeroRef& hero) const {
+  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroConfig* type = heroes.characters.GetCharacterConfig(hero->heroId);
+  return type ? std::make_shared<BattleEntity>(*type, *hero, heroes.battleTables) : nullptr;
+}
+
+void BattleSelectionScreen::PlaceLastFormation() {
+  const std::vector<std::string> formation = Battle().ContextConfig().formation;
+  for (size_t i = 0; i < formation.size(); ++i) {
+    for (const Ref<HeroCard>& card : heroSlots_) {
+      const HeroRef& hero = card->CharData();
+      if (hero->id != formation[i] || IsDead(states_, hero->id) || Battle().Heroes().FindIndex(hero->id) >= 0) continue;
+      if (const EntityRef fighter = MakeFighter(hero)) Battle().Heroes().SetHero(fighter, static_cast<int32_t>(i));
+    }
+  }
+}
+
+void BattleSelectionScreen::Select(const HeroRef& hero) {
+  if (hasStarted_ || IsDead(states_, hero->id)) return;
+  if (const EntityRef fighter = MakeFighter(hero)) Battle().Heroes().AddOrToggleHero(fighter);
+}
+
+// ---- what is shown
+
+void BattleSelectionScreen::ShowFormation() {
+  for (const Ref<HeroCard>& card : heroSlots_) {
+    const int32_t index = Battle().Heroes().FindIndex(card->CharData()->id);
+    card->SetDisplayModeAssigned(index >= 0, index);
+    card->SetFormationStar(index >= 0);
+  }
+  Battle().Views().Each([](BattleEntityView& view) { LevelBarManager::Instance()->CreateBar(view); });
+  ShowPower();
+}
+
+static std::string PowerOf(const std::vector<EntityRef>& team) {
+  double power = 0;
+  for (const EntityRef& each : team) {
+    if (each) power += each->config.GetPower(each->db, HeroManager::Instance()->battleTables);
+  }
+  return ToFormattedString(power, false, true);
+}
+
+void BattleSelectionScreen::ShowPower() {
+  const BattleDirector::Wave* next = Battle().Director().NextWave();
+  yourStrength_->SetText(PowerOf(Battle().Heroes().BattleEntities()));
+  enemyStrength_->SetText(PowerOf(next ? *next : BattleDirector::Wave()));
+}
+
+void BattleSelectionScreen::Update() {
+  if (hasStarted_) return;
+  fightBtn_->SetState(Battle().Heroes().HasAnyAssigned());
+  ShowSlotNumbers();
+}
+
+// Over the places that are free.
+void BattleSelectionScreen::ShowSlotNumbers() {
+  const TeamFormation& team = Battle().Heroes();
+  slotMarkers_.resize(static_cast<size_t>(team.SlotCount()));
+  for (int32_t i = 0; i < team.SlotCount(); ++i) {
+    Ref<FloatingUI>& marker = slotMarkers_[static_cast<size_t>(i)];
+    const bool isFree = !team.Slot(i).entity;
+    if (isFree == static_cast<bool>(marker)) continue;
+    if (isFree) {
+      marker = &FloatingUiManager::Instance()->AddFloatingUI(slotMarker_, team.Slot(i).Object());
+      marker->Object().GetBelow<LocalizableText>()->SetText(i + 1);
+    } else {
+      marker->Release();
+      marker = {};
+    }
+  }
+}
+
+// ---- the ways out
+
+void BattleSelectionScreen::Fight() {
+  if (hasStarted_ || !Battle().Heroes().HasAnyAssigned()) return;
+  hasStarted_ = true;
+  ClearStage();
+  Battle().StartBattle();
+  Close();
+}
+
+void BattleSelectionScreen::OnDefaultCloseAction() {
+  if (!hasStarted_) Battle().SwitchBackToScene();
+}
+
+// The fight is seen while the screen still fades.
+void BattleSelectionScreen::ClearStage() {
+  for (Ref<FloatingUI>& marker : slotMarkers_) {
+    if (marker) marker->Release();
+    marker = {};
+  }
+  LevelBarManager::Instance()->Clear();
+  SimpleCamera::Instance()->SetLenseShift({0, 0});
+}
+
+void BattleSelectionScreen::OnHide(bool lastTime) {
+  if (!lastTime) return;
+  for (const Ref<HeroCard>& card : heroSlots_) {
+    if (!card) continue;
+    card->OnHide();
+    card->Release();
+  }
+  heroSlots_.clear();
+}
+
+void BattleSelectionScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("heroCardTemplate", heroCardTemplate_);
+  ar("heroCardWithHealthTemplate", heroCardWithHealthTemplate_);
+  ar("slotMarker", slotMarker_);
+  ar("fightBtn", fightBtn_);
+  ar("container", container_);
+  ar("yourStrength", yourStrength_);
+  ar("enemyStrength", enemyStrength_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,43 @@
+#pragma once
+// Who fights: the player taps the cards of his heroes, and they take their places.
+#include <vector>
+
+#include "ui/screen.h"
+#include "views/common/hero_card.h"
+
+namespace morvane::views {
+
+class BattleContext;
+
+// Its answer is the begin of the fight. Closing it leaves the battle.
+class BattleSelectionScreen final : public IScreen {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnShow(bool firstTime) override;
+  void OnHide(bool lastTime) override;
+  void OnDefaultCloseAction() override;
+  void Update() override;
+  void AddCards();
+  void PlaceLastFormation();
+  void Select(const HeroRef& hero);
+  void ShowFormation();
+  void ShowPower();
+  void ShowSlotNumbers();
+  void Fight();
+  void ClearStage();
+  EntityRef MakeFighter(const HeroRef& hero) const;
+
+  TemplateRef<HeroCard> heroCardTemplate_, heroCardWithHealthTemplate_;
+  TemplateRef<class FloatingUI> slotMarker_;
+  Part<StatefulButton> fightBtn_;
+  Part<SceneObject> container_;
+  Part<LocalizableText> yourStrength_, enemyStrength_;
+  std::vector<Ref<HeroCard>> heroSlots_;
+  std::vector<Ref<FloatingUI>> slotMarkers_;  // by slot
+  std::vector<HeroStateData> states_;
+  bool hasStarted_ = false;
+};
+
+}  // namespace morvane::views

@@ -7,7 +7,11 @@
 #include "rules/battle/battle_assets.h"
 #include "rules/dungeon/dungeon_assets.h"
 #include "rules/heroes/hero_assets.h"
+#include "tutorial/tutorial_classes.h"
 #include "ui/components.h"
+#include "views/battle/battle_views.h"
+#include "views/common/common_views.h"
+#include "views/dungeon/dungeon_views.h"
 
 namespace morvane::app {
 
@@ -25,17 +29,26 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleAssets(),
            HeroAssets(),
            DungeonAssets(),
+           CommonViewAssets(),
+           BattleViewAssets(),
+           TutorialAssets(),
        }) {
     content.AddClasses(table);
   }
   for (const ComponentClasses table : {
            EngineComponents(),
            UiComponents(),
+           CommonViewComponents(),
+           BattleViewComponents(),
+           DungeonViewComponents(),
+           TutorialComponents(),
            AppComponents(),
        }) {
     templates.AddClasses(table);
   }
   scripts.AddConditions(DungeonConditions());
+  scripts.AddConditions(CommonViewConditions());
+  scripts.AddCommands(TutorialCommands());
   content.KnowsAllClasses();
 }
 

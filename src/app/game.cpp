@@ -6,6 +6,7 @@
 #include "foundation/log.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "ui/loading_screen.h"
+#include "views/dungeon/dungeon_views.h"
 
 namespace morvane::app {
 
@@ -28,6 +29,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
   everyFrame_ = timer.EveryFrame.Connect([this] {
     if (rules) rules->dungeons.Update(engine.world.time.frame);
   });
+  AddDungeonLinks(views.links);
   ui.lifecycle.SwitchState(SceneMapping::Boot);
 }
 
@@ -49,7 +51,8 @@ void Game::Leave() {
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {
     isInMainScene_ = true;
-    const Template* const shown = content.FindTemplate(shown_.empty() ? "kit_page" : shown_);
+    if (shown_.empty()) return ui.lifecycle.SwitchState(SceneMapping::Dungeon);
+    const Template* const shown = content.FindTemplate(shown_);
     if (!shown) throw std::runtime_error("there is no template " + shown_);
     Show(*shown, engine, content);
   });

@@ -22,6 +22,7 @@
 #include "foundation/timer.h"
 #include "gamestate/transaction_db_manager.h"
 #include "ui/user_interface.h"
+#include "views/common/common_views.h"
 
 namespace morvane::app {
 
@@ -55,6 +56,7 @@ class Game : public One<Game> {
   Engine engine;
   LanguageManager language;
   UserInterface ui;
+  CommonViews views;
   TransactionDBManager database;
   std::optional<GameRules> rules;  // from the boot on
 

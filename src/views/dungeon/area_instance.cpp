@@ -2,6 +2,7 @@
 
 #include "engine/group.h"
 #include "foundation/ports.h"
+#include "rules/dungeon/dungeon.h"
 #include "ui/effect_layer.h"
 #include "views/common/screen_links.h"
 

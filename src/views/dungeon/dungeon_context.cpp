@@ -303,9 +303,9 @@ static constexpr glm::vec2 kAboveTheSheet{0, -0.42f};
 
 void DungeonContext::LookAt(const SceneObject& what) {
   SimpleCamera& camera = *SimpleCamera::Instance();
-  if (!radiusBefore_) radiusBefore_ = camera.IntendInfo.radius;
+  if (!radiusBefore_) radiusBefore_ = camera.intendInfo.radius;
   camera.SetRadiusValue(kCloseRadius);
-  camera.SetLenseShift(kAboveTheSheet);
+  camera.SetLensShift(kAboveTheSheet);
   camera.SetTargetPosition(what.WorldPlace().position);
 }
 
@@ -313,7 +313,7 @@ void DungeonContext::LookBack() {
   if (!radiusBefore_) return;
   SimpleCamera& camera = *SimpleCamera::Instance();
   camera.SetRadiusValue(*std::exchange(radiusBefore_, std::nullopt));
-  camera.SetLenseShift({0, 0});
+  camera.SetLensShift({0, 0});
 }
 
 // ---- all of it is done

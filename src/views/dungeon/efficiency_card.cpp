@@ -34,7 +34,7 @@ void EfficiencyCard::Update() {
   boostActiveContainer_->SetActive(isBoosted);
   if (isBoosted) boostTiming_->SetText(TimespanToShortFormattedString(SessionBoosts().GetDuration(boost_), 2));
   const bool helps = !isEfficient || type_ == BottleneckType::Battles;
-  adButton_->Object().SetActive(!isBoosted && helps && VideoAdButton::IsVideoReady());
+  adButton_->Object().SetActive(!isBoosted && helps && VideoAdButton::IsReady());
 }
 
 static void Replace(std::string& text, const std::string& what, const std::string& with) {

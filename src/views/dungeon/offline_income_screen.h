@@ -1,5 +1,6 @@
 #pragma once
 // Welcome back: what the dungeon has earned meanwhile. A video doubles it.
+#include "ui/button.h"
 #include "ui/localizable_text.h"
 #include "ui/screen.h"
 #include "views/common/video_ads.h"

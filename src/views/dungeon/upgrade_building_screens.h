@@ -6,6 +6,7 @@
 #include "ui/progress_bar.h"
 #include "ui/screen.h"
 #include "ui/world_fx.h"
+#include "views/common/screen_links.h"
 #include "views/dungeon/efficiency_card.h"
 
 namespace morvane::views {

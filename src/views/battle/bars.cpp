@@ -35,7 +35,7 @@ void DynamicBar::Update() {
   Widget& leading = isFilling_ ? *delayedFill_ : *fill_;
   Widget& trailing = isFilling_ ? *fill_ : *delayedFill_;
   leading.filled = Fill();
-  Trail(trailing.filled, leading.filled, FrameTime());
+  trailing.filled += (leading.filled - trailing.filled) * std::min(1.f, FrameTime() * 3);
 }
 
 void DynamicBar::Serialize(Archive& ar) {

@@ -14,11 +14,6 @@ struct AbstractStatusEffectConfig;
 
 namespace morvane::views {
 
-// A value that follows another one in its own time.
-inline void Trail(float& value, float target, float seconds) {
-  value += (target - value) * std::clamp(seconds * 3, 0.f, 1.f);
-}
-
 // Two fills: one shows the value, the other follows, so that one sees what was lost or won.
 class DynamicBar final : public Component {
  public:

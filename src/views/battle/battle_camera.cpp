@@ -13,7 +13,7 @@ void CameraBattleState::BeginState() { LogPlain(LogSeverity::Info, "CameraBattle
 void CameraBattleState::OnUpdate() {
   const float seconds = context->GetWorld().time.frame;
   FollowFighters(seconds, {{0.275f, 0.1f}, {0.725f, 0.9f}});
-  context->IntendInfo.targetPosition.y = 0;
+  context->intendInfo.targetPosition.y = 0;
   Glide(seconds);
 }
 
@@ -33,7 +33,7 @@ void CameraBattleState::FollowFighters(float seconds, const Window& center) {
       const glm::vec3 at = view.Position();
       box = box ? std::pair(glm::min(box->first, at), glm::max(box->second, at)) : std::pair(at, at);
     });
-    glm::vec3& target = context->IntendInfo.targetPosition;
+    glm::vec3& target = context->intendInfo.targetPosition;
     if (box) target += ((box->first + box->second) / 2.f - target) * std::clamp(seconds, 0.f, 1.f);
   }
   Zoom(seconds, center);
@@ -66,7 +66,7 @@ void CameraBattleState::Zoom(float seconds, const Window& center) {
 
 void CameraBattleState::Glide(float seconds) {
   if (seconds <= 0) return;
-  CameraIntendInfo& intend = context->IntendInfo;
+  CameraIntendInfo& intend = context->intendInfo;
   context->SetPivotPosition(
       DampedGlide(context->PivotPosition(), intend.targetPosition, intend.positionDamp, 0.075f, seconds));
 }

@@ -146,7 +146,7 @@ Routine BattleContext::IntroduceBoss(BattleEntityView* boss) {
   camera.SaveIntention("battle");
   camera.ApplyConfig(*cameraBossPreviewConfig_);
   camera.SetTargetPosition(boss->Position());
-  camera.SetLenseShift({0, 0.25f});
+  camera.SetLensShift({0, 0.25f});
   camera.UnlockRotation();
   camera.lerpSpeed = 4;
   co_await Seconds(0.1f);
@@ -155,7 +155,7 @@ Routine BattleContext::IntroduceBoss(BattleEntityView* boss) {
   co_await Seconds(2);
   camera.SetState(std::make_shared<CameraBossBattleState>(*director_, *entityViewManager_));
   camera.ApplyConfig(*cameraDefaultConfig_);
-  camera.SetLenseShift({0, 0});
+  camera.SetLensShift({0, 0});
   camera.LockRotation();
   camera.lerpSpeed = 7.5f;
   camera.LoadRadius("battle");
@@ -246,8 +246,7 @@ Routine BattleContext::OpenEndScreen(BattleDirector::Finished how) {
 }
 
 void BattleContext::OpenRewards() {
-  ScreenController::MenuInstance()->PushScreen(battleRewardScreen_, {config_->rewardContainer, config_->dungeonReward},
-                                               [this] { SwitchBackToScene(); });
+  ScreenController::MenuInstance()->PushScreen(battleRewardScreen_, {config_->rewardContainer, config_->dungeonReward});
   AudioManager::Instance()->PlayMusic(battleRewardMusic_);
 }
 

@@ -43,9 +43,14 @@ void BattleFxInstance::Initialize(SceneObject& world, const BattleEntityViewConf
   }
 }
 
+void BattleFxInstance::OnPooledInit() {
+  lifetime_ = 0;
+  lasts_ = false;
+}
+
 void BattleFxInstance::Update() {
   lifetime_ += FrameTime();
-  if (IsOver()) Release();
+  if (!lasts_ && battleFxCleanUpTime_ < lifetime_) Release();
 }
 
 void BattleFxInstance::Serialize(Archive& ar) {

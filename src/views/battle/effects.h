@@ -18,31 +18,29 @@ class BattleFxInstance : public Poolable {
 
   // Puts it in its place. Without the model that it belongs to, that is the middle of the world.
   void Initialize(SceneObject& world, const BattleEntityViewConfigV2* caster, const BattleEntityViewConfigV2* target);
+  void LastUntilReleased() { lasts_ = true; }
   void Serialize(Archive& ar) override;
 
- protected:
-  void OnPooledInit() override { lifetime_ = 0; }
-  void Update() override;
-  virtual bool IsOver() const { return battleFxCleanUpTime_ < lifetime_; }
-
  private:
+  void OnPooledInit() override;
+  void Update() override;
   float battleFxCleanUpTime_ = 1;
   Target target_ = Target::Caster;
   BattleEntityViewConfigV2::TargetType spawnPosition_ = BattleEntityViewConfigV2::TargetType::Root;
   TransformType transformType_ = TransformType::FollowRootApplyTransform;
   float lifetime_ = 0;
+  bool lasts_ = false;
 };
 EnumNames NamesOf(BattleFxInstance::Target);
 EnumNames NamesOf(BattleFxInstance::TransformType);
 
-// Lasts until it breaks.
+// Leaves another effect behind when it breaks.
 class BattleShieldFxInstance final : public BattleFxInstance {
  public:
   FxRef ShieldPopFx() const { return shieldPopFx_; }
   void Serialize(Archive& ar) override;
 
  private:
-  bool IsOver() const override { return false; }
   FxRef shieldPopFx_;
 };
 

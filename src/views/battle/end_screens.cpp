@@ -3,6 +3,7 @@
 #include "engine/templates.h"
 #include "ui/button.h"
 #include "ui/ui_manager.h"
+#include "views/battle/battle_context.h"
 
 namespace morvane::views {
 
@@ -13,7 +14,7 @@ void BattleRewardScreen::OnShow(bool firstTime) {
   Listen(skipRewardButton_->Clicked, [this] {
     if (isFlying_) NextReward();
   });
-  Listen(doneButton_->Clicked, [this] { Close(); });
+  Listen(doneButton_->Clicked, [this] { OnDefaultCloseAction(); });
   doneButton_->Object().SetActive(false);
   steps_ = MakeSteps();
   NextReward();
@@ -27,8 +28,10 @@ std::vector<BattleRewardScreen::Step> BattleRewardScreen::MakeSteps() const {
   };
   if (table && config.dungeonReward.hasMapPiece) addPicture(table->mapPieceImage);
   if (table && config.dungeonReward.hasKey) addPicture(table->keyImage);
-  if (!config.rewardContainer) return steps;
-
+  if (!config.rewardContainer) {
+    steps.emplace_back();
+    return steps;
+  }
   const auto addAmounts = [&](const auto& rewards) {
     for (const auto& reward : rewards) {
       steps.push_back({[&reward](RewardElement& element) { element.Show(reward); }});
@@ -41,7 +44,7 @@ std::vector<BattleRewardScreen::Step> BattleRewardScreen::MakeSteps() const {
   for (const GearData& item : config.rewardContainer->gearRewards) {
     gear.push_back([&item](RewardElement& element) { element.Show(item); });
   }
-  if (!gear.empty()) steps.push_back(std::move(gear));
+  steps.push_back(std::move(gear));  // also without any: with this step it is done
   return steps;
 }
 
@@ -57,7 +60,6 @@ void BattleRewardScreen::AddEntries(const Step& step) {
   for (const auto& show : step) {
     RewardElement& element = Templates::Instance()->Copy(rewardTemplate_, *rewardContainer_);
     show(element);
-    element.Object().Get<Widget>()->MoveTo(rewardSpawnTransform_->ScreenPosition());
     SceneObject& place = anchorContainer_->AddChild("place");
     Widget& room = place.Add<Box>();
     room.layout.width = element.Object().Get<Widget>()->layout.width;
@@ -77,13 +79,20 @@ void BattleRewardScreen::Update() {
     PlayMenuSound(rewardFx_);
   }
   const size_t flying = entries_.size() - (isFlying_ ? 0 : currentEntries_);
-  for (size_t i = 0; i < flying; ++i) {
-    Widget& element = *entries_[i].element->Object().Get<Widget>();
-    const glm::vec2 from = element.ScreenPosition(), to = entries_[i].place->ScreenPosition();
-    element.MoveTo(from + (to - from) * std::min(1.f, seconds * 4));
+  for (size_t i = 0; i < entries_.size(); ++i) {
+    Entry& entry = entries_[i];
+    if (i < flying) {
+      entry.at += (entry.place->ScreenPosition() - entry.at) * std::min(1.f, seconds * 4);
+    } else {
+      entry.at = rewardSpawnTransform_->ScreenPosition();
+    }
+    entry.element->Object().Get<Widget>()->MoveTo(entry.at);
   }
   if (isFlying_ && !isDone_ && sinceStep_ > kWait + kFlight) NextReward();
 }
+
+// It stays until the curtain has fallen.
+void BattleRewardScreen::OnDefaultCloseAction() { BattleContext::Instance()->SwitchBackToScene(); }
 
 void BattleRewardScreen::Finish() {
   if (std::exchange(isDone_, true)) return;

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/burst.h"
 #include "rules/dungeon/battles.h"
 #include "ui/screen.h"
 #include "views/common/rewards.h"
@@ -24,8 +25,10 @@ class BattleRewardScreen final : public CloseableScreen<BattleRewardConfig> {
   struct Entry {
     Ref<RewardElement> element;
     Ref<Widget> place;  // where it will stand
+    glm::vec2 at{0};
   };
   void OnShow(bool firstTime) override;
+  void OnDefaultCloseAction() override;
   void Update() override;
   std::vector<Step> MakeSteps() const;
   void NextReward();

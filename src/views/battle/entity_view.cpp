@@ -185,6 +185,7 @@ void BattleEntityView::Flash() { flash_ = 0.8f; }
 void BattleEntityView::SpawnStatusFx(std::string_view context, FxRef which, const BattleEntityViewConfigV2& on) {
   RemoveStatusFx(context);
   if (BattleFxInstance* fx = BattleFxManager::Instance()->SpawnFx(which, World(), &on, &on)) {
+    fx->LastUntilReleased();
     statusFx_.push_back({std::string(context), fx});
   }
 }

@@ -14,6 +14,9 @@
 namespace morvane::engine {
 class PlaceMark;
 }
+namespace morvane::rules {
+struct AbstractBattleModifierConfig;
+}
 
 namespace morvane::views {
 

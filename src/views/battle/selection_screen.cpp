@@ -1,7 +1,6 @@
 #include "views/battle/selection_screen.h"
 
 #include "foundation/number_format.h"
-#include "ui/floating_ui.h"
 #include "ui/localizable_text.h"
 #include "views/battle/bars.h"
 #include "views/battle/battle_context.h"
@@ -20,7 +19,7 @@ void BattleSelectionScreen::OnShow(bool firstTime) {
   PlaceLastFormation();
   formation.soundEnabled = true;
   ShowFormation();
-  SimpleCamera::Instance()->SetLenseShift({0, -0.35f});
+  SimpleCamera::Instance()->SetLensShift({0, -0.35f});
 }
 
 void BattleSelectionScreen::AddCards() {
@@ -129,7 +128,7 @@ void BattleSelectionScreen::ClearStage() {
     marker = {};
   }
   LevelBarManager::Instance()->Clear();
-  SimpleCamera::Instance()->SetLenseShift({0, 0});
+  SimpleCamera::Instance()->SetLensShift({0, 0});
 }
 
 void BattleSelectionScreen::OnHide(bool lastTime) {

@@ -2,12 +2,12 @@
 // Who fights: the player taps the cards of his heroes, and they take their places.
 #include <vector>
 
+#include "rules/battle/simulation/battle_entity.h"
+#include "ui/floating_ui.h"
 #include "ui/screen.h"
 #include "views/common/hero_card.h"
 
 namespace morvane::views {
-
-class BattleContext;
 
 // Its answer is the begin of the fight. Closing it leaves the battle.
 class BattleSelectionScreen final : public IScreen {
@@ -30,7 +30,7 @@ class BattleSelectionScreen final : public IScreen {
   EntityRef MakeFighter(const HeroRef& hero) const;
 
   TemplateRef<HeroCard> heroCardTemplate_, heroCardWithHealthTemplate_;
-  TemplateRef<class FloatingUI> slotMarker_;
+  TemplateRef<FloatingUI> slotMarker_;
   Part<StatefulButton> fightBtn_;
   Part<SceneObject> container_;
   Part<LocalizableText> yourStrength_, enemyStrength_;

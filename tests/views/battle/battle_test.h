@@ -1,0 +1,110 @@
+#pragma once
+// A player who fights the game's own battles, without a display.
+//
+//   Open({{"rat", "rat"}});      // the scene, with one wave
+//   Tap("battle_selection.fightBtn");
+//   Play(5);
+#include <sstream>
+
+#include "../../gamestate/running_game.h"
+#include "../../ui/player.h"
+#include "engine/image.h"
+#include "engine/templates.h"
+#include "foundation/context_store.h"
+#include "foundation/main_config.h"
+#include "gamestate/assets.h"
+#include "gamestate/transactions/heroes.h"
+#include "gamestate/transactions/progress.h"
+#include "rules/battle/battle_assets.h"
+#include "rules/dungeon/dungeon_assets.h"
+#include "rules/heroes/hero_assets.h"
+#include "views/battle/battle_context.h"
+#include "views/battle/battle_views.h"
+#include "views/battle/launcher.h"
+#include "views/common/common_views.h"
+
+namespace morvane::views {
+
+// Answers what the server would say.
+struct ServerValues final : RemoteValues {
+  std::map<std::string, bool, std::less<>> switches;
+  bool GetConfigValue(std::string_view key, bool fallback) const override {
+    const auto found = switches.find(key);
+    return found == switches.end() ? fallback : found->second;
+  }
+};
+
+struct BattleTest : PlayerTest {
+  BattleTest() {
+    for (const AssetClasses table : {GamestateAssets(), BattleAssets(), HeroAssets(), DungeonAssets(),
+                                     CommonViewAssets(), BattleViewAssets()}) {
+      content.AddClasses(table);
+    }
+    engine.templates.AddClasses(CommonViewComponents());
+    engine.templates.AddClasses(BattleViewComponents());
+    content.AddFile("scenes/dungeon.yaml", "class: Canvas\nid: dungeon_v2\nparts: [menu_layer]");
+    content.Read();
+    ui.emplace(engine, content, files, clock);
+    const MainConfig& config = *content.Find<MainConfig>("main_config");
+    ui->lifecycle.SetMainConfig(config);
+    gear.emplace(config, db);
+    heroes.emplace(config, *gear);
+  }
+
+  HeroRef Hero(const std::string& type, int32_t level) {
+    const HeroConfig& config = *content.Find<HeroConfig>(type);
+    return std::make_shared<HeroData>(type + "_1", config.heroId, level, config.baseRarity);
+  }
+  Waves MakeWaves(const std::vector<std::vector<std::string>>& kinds, int32_t level = 1) {
+    Waves waves;
+    for (const auto& wave : kinds) {
+      EncounterFormation& formation = waves.emplace_back();
+      for (const std::string& kind : wave) {
+        const HeroConfig* type = content.Find<HeroConfig>(kind);
+        formation.push_back({.id = "", .config = type, .level = level, .rarity = type->baseRarity,
+                             .isBoss = type->baseRarity == Rarity::Rare});
+      }
+    }
+    return waves;
+  }
+
+  // Five heroes, who stand where they stood last.
+  BattleContextConfig MakeRecord(Waves waves, int32_t level = 10) {
+    BattleContextConfig record = MakeBattle(
+        &BattleContextScreenConfigs::dungeonBattles,
+        TemplateRef<PlaceMark>(content.FindTemplate("cellar_battlefield")), std::move(waves));
+    record.availableHeroes.clear();
+    record.formation.clear();
+    for (const char* kind : {"guardian", "warrior", "support", "mage", "archer"}) {
+      record.availableHeroes.push_back(Hero(kind, level));
+      record.formation.push_back(std::string(kind) + "_1");
+    }
+    record.randomSeed = 7;
+    record.battleStartAction = [this] { log += "started "; };
+    record.battleWonAction = [this] { log += "won "; };
+    record.battleLostAction = [this] { log += "lost "; };
+    return record;
+  }
+  void Open(BattleContextConfig record) {
+    StartBattle(std::move(record));
+    Play(0.3f);
+  }
+  BattleContext& Battle() { return *BattleContext::Instance(); }
+
+  void TearDown() override {
+    for (const std::string& line : content.problems.Lines()) ADD_FAILURE() << line;
+  }
+
+  ServerValues server;
+  ContextConfigStore records;
+  BattleSettingsManager battleSettings{files};
+  SecretStore secrets;
+  RunningGame running{files, secrets};
+  TransactionDBManager& db = running.db;
+  CommonViews views;
+  std::optional<GearManager> gear;
+  std::optional<HeroManager> heroes;
+  std::string log;
+};
+
+}  // namespace morvane::views

@@ -1,5 +1,6 @@
 #include "app/game.h"
 
+#include "app/boot_context.h"
 #include "app/classes.h"
 #include "app/showcase.h"
 #include "engine/platform.h"
@@ -31,6 +32,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
   });
   AddDungeonLinks(views.links);
   ui.lifecycle.SwitchState(SceneMapping::Boot);
+  engine.world.EndFrame();  // so that it stands in the first one
 }
 
 // What is broken is left out, and the game starts without it.
@@ -50,7 +52,6 @@ void Game::Leave() {
 
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {
-    isInMainScene_ = true;
     if (shown_.empty()) return ui.lifecycle.SwitchState(SceneMapping::Dungeon);
     const Template* const shown = content.FindTemplate(shown_);
     if (!shown) throw std::runtime_error("there is no template " + shown_);
@@ -58,6 +59,6 @@ void Game::OpenMainScene() {
   });
 }
 
-bool Game::HasStarted() const { return isInMainScene_ && !LoadingScreenContext::BlocksInput(); }
+bool Game::HasStarted() const { return !BootContext::Instance() && !LoadingScreenContext::BlocksInput(); }
 
 }  // namespace morvane::app

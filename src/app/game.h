@@ -65,7 +65,6 @@ class Game : public One<Game> {
   void Leave();
 
   const std::string shown_;
-  bool isInMainScene_ = false;
   Connection suspended_;
   Connection everyFrame_;
 };

@@ -18,9 +18,7 @@ class CameraBattleState : public SimpleCamera::State {
   // It comes nearer while everybody stands in this part of the picture.
   struct Window {
     glm::vec2 from, to;
-    bool Holds(glm::vec2 at) const {
-      return at.x >= from.x && at.x <= to.x && at.y >= from.y && at.y <= to.y;
-    }
+    bool Holds(glm::vec2 at) const { return at.x >= from.x && at.x <= to.x && at.y >= from.y && at.y <= to.y; }
   };
   void FollowFighters(float seconds, const Window& center);
   void Glide(float seconds);

@@ -34,6 +34,7 @@ void BattleContext::Start() {
   SimpleCamera& camera = *SimpleCamera::Instance();
   camera.SetState(std::make_shared<CameraBattleState>(*director_, *entityViewManager_));
   camera.ApplyConfig(*cameraDefaultConfig_);
+  camera.SetLensShift({0, 0});
   camera.InstantApplyIntend();
   AudioManager::Instance()->PlayMusic(selectMusic_);
   if (!config_) {
@@ -87,9 +88,8 @@ void BattleContext::PrepareWaves() {
 
 void BattleContext::OpenHeroSelection() {
   ScreenController& menu = *ScreenController::MenuInstance();
-  menu.PushScreen(config_->screenFlowConfig->battleSelectionScreen, {}, [this, &menu] {
-    menu.PushScreen(config_->screenFlowConfig->battleHudScreen);
-  });
+  menu.PushScreen(config_->screenFlowConfig->battleSelectionScreen, {},
+                  [this, &menu] { menu.PushScreen(config_->screenFlowConfig->battleHudScreen); });
 }
 
 // ---- the fight
@@ -226,9 +226,7 @@ void BattleContext::Report(BattleResult result) {
 
 void BattleContext::SendTracking() const {
   if (DungeonConfigService::ManuallyTriggerAbilitiesEnabled()) {
-    TrackEvent(usedAutoBattle_  ? "battle/autoBattle"
-               : usedAbilities_ ? "battle/manualBattle"
-                                : "battle/noInputBattle");
+    TrackEvent(usedAutoBattle_ ? "battle/autoBattle" : usedAbilities_ ? "battle/manualBattle" : "battle/noInputBattle");
   }
   if (DungeonConfigService::BattleSpeedButton()) {
     TrackEvent(director_->WasSpeedUp() ? "battleSpeedMode/x2" : "battleSpeedMode/x1");

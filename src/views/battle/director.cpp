@@ -17,7 +17,8 @@ bool BattleDirector::IsBossBattle() const {
   return std::ranges::any_of(waveList_, [](const Wave& wave) { return std::ranges::any_of(wave, IsBoss); });
 }
 
-BattleSimulation& BattleDirector::CreateSimulation(int32_t seed, const Wave& heroes, std::vector<HeroStateData> states) {
+BattleSimulation& BattleDirector::CreateSimulation(int32_t seed, const Wave& heroes,
+                                                   std::vector<HeroStateData> states) {
   if (seed == -1) seed = Random::Instance()->Below(INT32_MAX);
   states_ = std::move(states);
   simulation_ = std::make_unique<BattleSimulation>(tables_, seed);

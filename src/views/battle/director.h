@@ -24,9 +24,9 @@ class BattleDirector {
 
   explicit BattleDirector(const BattleTables& tables) : tables_(tables) {}
 
-  Signal<const BattleMessage&> Message;    // everything that happens, in its order
-  Signal<BattleEntity*> WaveEntered;       // with its boss, or null
-  Signal<Finished> BattleFinished;         // once
+  Signal<const BattleMessage&> Message;  // everything that happens, in its order
+  Signal<BattleEntity*> WaveEntered;     // with its boss, or null
+  Signal<Finished> BattleFinished;       // once
 
   // ---- before the fight
   void AddWave(Wave wave);

@@ -14,7 +14,12 @@ namespace morvane::views {
 class BattleFxInstance : public Poolable {
  public:
   enum class Target { Caster, Enemy, World };
-  enum class TransformType { FollowRootApplyTransform, FollowSpawnApplyTransform, ApplyTransformOnce, ApplyPositionOnce };
+  enum class TransformType {
+    FollowRootApplyTransform,
+    FollowSpawnApplyTransform,
+    ApplyTransformOnce,
+    ApplyPositionOnce
+  };
 
   // Puts it in its place. Without the model that it belongs to, that is the middle of the world.
   void Initialize(SceneObject& world, const BattleEntityViewConfigV2* caster, const BattleEntityViewConfigV2* target);

@@ -1,6 +1,6 @@
 #pragma once
-// The fighters of one battle as they are seen. Every battle has a manager of its own: the battle scene, and each area of
-// a dungeon. It stands in the middle of its battlefield, and all views below it.
+// The fighters of one battle as they are seen. Every battle has a manager of its own: the battle scene, and each area
+// of a dungeon. It stands in the middle of its battlefield, and all views below it.
 //
 //   BattleEntityView& view = views.GetView(entity);
 //   for (const BattleMessage& message : report.messages) Present(message, simulation.State(), views);
@@ -13,7 +13,7 @@ namespace morvane::views {
 
 class EntityViewManager final : public Component {
  public:
-  BattleEntityView& GetView(BattleEntity& entity);    // makes it when it is first asked for
+  BattleEntityView& GetView(BattleEntity& entity);      // makes it when it is first asked for
   BattleEntityView* TryGetView(EntityId entity) const;  // null when there is none
   void RemoveView(EntityId entity);
   void Clear();

@@ -7,11 +7,12 @@
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/simple_camera.h"
 #include "ui/ui_manager.h"
-#include "views/battle/entity_view_manager.h"
+#include "views/battle/battle_context.h"
 
 namespace morvane::views {
 
 static const Logger kLog("Formation");
+static EntityViewManager& Views() { return BattleContext::Instance()->Views(); }
 
 // ---- one place
 
@@ -128,7 +129,7 @@ glm::vec3 TeamFormationManager::OppositeOf(int32_t teamId, size_t index) const {
 }
 
 void TeamFormationManager::Added(BattleEntity& entity) {
-  BattleEntityView& view = entityViewManager_->GetView(entity);
+  BattleEntityView& view = Views().GetView(entity);
   view.InstantSyncPosition();
   const std::vector<EntityRef> all = team1_->BattleEntities();
   const auto index = std::ranges::find(all, &entity, &EntityRef::get) - all.begin();
@@ -139,7 +140,7 @@ void TeamFormationManager::Added(BattleEntity& entity) {
 
 void TeamFormationManager::Removed(const BattleEntity& entity) {
   const std::vector<EntityRef> all = team1_->BattleEntities();
-  if (std::ranges::find(all, &entity, &EntityRef::get) == all.end()) entityViewManager_->RemoveView(entity.id);
+  if (std::ranges::find(all, &entity, &EntityRef::get) == all.end()) Views().RemoveView(entity.id);
   OnFormationChanged();
   Play(removedSfx_);
 }
@@ -166,7 +167,7 @@ TeamFormationSlot* TeamFormationManager::SlotAt(glm::vec2 finger) const {
 }
 
 BattleEntityView* TeamFormationManager::ViewIn(const TeamFormationSlot& slot) const {
-  return slot.entity ? entityViewManager_->TryGetView(slot.entity->id) : nullptr;
+  return slot.entity ? Views().TryGetView(slot.entity->id) : nullptr;
 }
 
 void TeamFormationManager::LateUpdate() {
@@ -240,7 +241,6 @@ void TeamFormationManager::Swap(TeamFormationSlot& from, TeamFormationSlot& to) 
 void TeamFormationManager::Serialize(Archive& ar) {
   ar("team1", team1_);
   ar("enemySpawns", enemySpawns_);
-  ar("entityViewManager", entityViewManager_);
   ar("formationUnlocked", formationUnlocked_);
   ar("dragAndDropStartSfx", dragAndDropStartSfx_);
   ar("dragAndDropCancelSfx", dragAndDropCancelSfx_);

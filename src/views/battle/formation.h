@@ -13,7 +13,6 @@
 namespace morvane::views {
 
 class BattleEntityView;
-class EntityViewManager;
 
 class TeamFormationSlot final : public Solid {
  public:
@@ -36,10 +35,10 @@ class TeamFormation final : public Component {
 
   int32_t SlotCount() const { return static_cast<int32_t>(formationSlots_.size()); }
   TeamFormationSlot& Slot(int32_t index) const { return *formationSlots_[static_cast<size_t>(index)]; }
-  int32_t IndexOf(const TeamFormationSlot* slot) const;    // -1 when it belongs to others
-  int32_t FindIndex(const std::string& heroId) const;      // -1 when he does not stand here
-  std::vector<EntityRef> BattleEntities() const;           // without the gaps
-  std::vector<std::string> HeroIds() const;                // by slot, "<empty>" where nobody stands
+  int32_t IndexOf(const TeamFormationSlot* slot) const;  // -1 when it belongs to others
+  int32_t FindIndex(const std::string& heroId) const;    // -1 when he does not stand here
+  std::vector<EntityRef> BattleEntities() const;         // without the gaps
+  std::vector<std::string> HeroIds() const;              // by slot, "<empty>" where nobody stands
   bool HasAnyAssigned() const { return !BattleEntities().empty(); }
 
   void AddOrToggleHero(const EntityRef& entity);  // into the first free slot, or out of his own
@@ -83,8 +82,7 @@ class TeamFormationManager final : public Component, public One<TeamFormationMan
 
   Part<TeamFormation> team1_;
   std::vector<Part<TeamFormation>> enemySpawns_;  // one for each wave
-  Part<EntityViewManager> entityViewManager_;
-  std::string formationUnlocked_;  // the tutorial after which heroes can be moved; none: at once
+  std::string formationUnlocked_;                 // the tutorial after which heroes can be moved; none: at once
   SoundEvent dragAndDropStartSfx_, dragAndDropCancelSfx_, dragAndDropSfx_, addedSfx_, removedSfx_;
 
   TouchCameraInputHelper input_;

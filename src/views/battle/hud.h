@@ -1,6 +1,6 @@
 #pragma once
-// What stands over a running battle: the switches and the heroes' cards, and above them how it goes: against a wave both
-// sides, against a boss his health.
+// What stands over a running battle: the switches and the heroes' cards, and above them how it goes: against a wave
+// both sides, against a boss his health.
 #include <vector>
 
 #include "rules/battle/simulation/battle_state.h"

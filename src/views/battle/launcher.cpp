@@ -20,7 +20,8 @@ BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleCon
   battle.availableHeroes = heroes.GetOrderedHeroList();
   battle.formation = heroes.GetLastFormation();
   battle.formationSelected = [&db = heroes.db](const std::vector<std::string>& formation) {
-    (void)db.ApplyTransaction(HeroFormationSet(formation));  // when it is refused, the next battle begins with the old one
+    (void)db.ApplyTransaction(
+        HeroFormationSet(formation));  // when it is refused, the next battle begins with the old one
   };
   battle.modifierGetter = [] {
     std::vector<const AbstractBattleModifierConfig*> modifiers;

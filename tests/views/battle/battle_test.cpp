@@ -24,5 +24,98 @@ TEST_F(BattleTest, Won) {
   EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
 }
 
+TEST_F(BattleTest, ABattleThatHasBegunIsNotBegunAgain) {
+  Open(MakeRecord(MakeWaves({{"rat"}, {"rat"}})));
+  Play(1);
+  const glm::vec2 at = Part("battle_selection.fightBtn").Get<Widget>()->ScreenPosition();
+  for (int i = 0; i < 2; ++i) {  // both within the fade
+    engine.input.Press(0, at);
+    Play(0.02f);
+    engine.input.Lift(0, at);
+    Play(0.02f);
+  }
+  ui->backButton.Notify();
+  Play(0.4f);
+  EXPECT_EQ(log, "started ");
+  EXPECT_EQ(Battle().Director().CurrentWaveIndex(), 1);
+  EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Battle);
+}
+
+TEST_F(BattleTest, ALostBattleIsTriedAgainAndLeftOnce) {
+  Open(MakeRecord(MakeWaves({{"rat_king"}}, 60), 1));
+  Play(1);
+  Tap("battle_selection.fightBtn");
+  Play(0.06f);
+  for (int i = 0; i < 100 && Battle().State() != BattleContext::BattleState::Finished; ++i) Play(1);
+  Play(3);
+  Shot("retry");
+  EXPECT_EQ(log, "started lost ");
+  std::string scenes;
+  const Connection heard = ui->lifecycle.LifecycleStateSwitch.Connect(
+      [&](SceneMapping to) { scenes += std::to_string(static_cast<int>(to)) + " "; });
+  Tap("battle_retry.okButton");
+  PressBack();
+  Play(1.5f);
+  EXPECT_EQ(scenes, "2 ");
+  EXPECT_EQ(Battle().Heroes().BattleEntities().size(), 5u);  // as they stood
+  PressBack();
+  PressBack();
+  Play(1.5f);
+  EXPECT_EQ(scenes, "2 1 ");
+  EXPECT_EQ(log, "started lost ");
+}
+
+TEST_F(BattleTest, WhoGivesUpHasLost) {
+  Open(MakeRecord(MakeWaves({{"cup_crab", "cup_crab"}}, 20)));
+  Play(1);
+  Tap("battle_selection.fightBtn");
+  Play(1);
+  Tap("battle_hud.pauseButton");
+  Play(0.5f);
+  Shot("pause");
+  const double time = Battle().Director().Simulation()->State().Time();
+  Play(3);
+  EXPECT_EQ(Battle().Director().Simulation()->State().Time(), time);
+  Tap("battle_pause.cancelButton");
+  PressBack();
+  Play(1.5f);
+  EXPECT_EQ(log, "started lost ");
+  EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
+}
+
+TEST_F(BattleTest, InALabyrinthTheDeadStayAwayAndTheWoundedStayWounded) {
+  Waves waves = MakeWaves({{"rat"}, {"rat", "bat"}, {"cup_crab"}});
+  for (size_t i = 0; i < waves.size(); ++i) {
+    for (size_t k = 0; k < waves[i].size(); ++k) waves[i][k].id = std::to_string(i) + std::to_string(k);
+  }
+  BattleContextConfig record = MakeRecord(std::move(waves));
+  record.heroStates = [] {
+    return std::vector<HeroStateData>{{"00", 0, 0}, {"10", 0, 0}, {"11", 0.5f, 0}, {"mage_1", 0, 0}};
+  };
+  std::vector<HeroStateData> result;
+  record.battleHealthResultAction = [&](const std::vector<HeroStateData>& states) { result = states; };
+  Open(std::move(record));
+  Play(1);
+  EXPECT_EQ(Battle().Director().Waves().size(), 2u);
+  EXPECT_EQ(Battle().Heroes().BattleEntities().size(), 4u);
+  Tap("battle_selection.fightBtn");
+  Play(0.3f);
+  const auto enemies = Battle().Director().GetCurrentEnemies();
+  ASSERT_EQ(enemies.size(), 1u);
+  EXPECT_LE(enemies.front()->HealthFraction(), 0.5);
+  for (int i = 0; i < 100 && Battle().State() == BattleContext::BattleState::Running; ++i) Play(1);
+  for (const HeroStateData& state : result) EXPECT_TRUE(state.hp >= 0 && state.hp <= 1) << state.id;
+  EXPECT_EQ(result.size(), 6u);  // four heroes, a bat and a crab
+}
+
+TEST_F(BattleTest, WithoutAPlaceToFightThePlayerComesBack) {
+  BattleContextConfig record = MakeRecord(MakeWaves({{"rat"}}));
+  record.sceneReference = {};
+  Open(std::move(record));
+  Play(2);
+  EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
+  EXPECT_EQ(log, "");
+}
+
 }  // namespace
 }  // namespace morvane::views

@@ -12,11 +12,13 @@
 #include "engine/templates.h"
 #include "foundation/context_store.h"
 #include "foundation/main_config.h"
+#include "foundation/ports.h"
 #include "gamestate/assets.h"
 #include "gamestate/transactions/heroes.h"
 #include "gamestate/transactions/progress.h"
 #include "rules/battle/battle_assets.h"
 #include "rules/dungeon/dungeon_assets.h"
+#include "rules/dungeon/dungeons.h"
 #include "rules/heroes/hero_assets.h"
 #include "views/battle/battle_context.h"
 #include "views/battle/battle_views.h"
@@ -27,6 +29,7 @@ namespace morvane::views {
 
 // Answers what the server would say.
 struct ServerValues final : RemoteValues {
+  using RemoteValues::GetConfigValue;
   std::map<std::string, bool, std::less<>> switches;
   bool GetConfigValue(std::string_view key, bool fallback) const override {
     const auto found = switches.find(key);
@@ -36,8 +39,8 @@ struct ServerValues final : RemoteValues {
 
 struct BattleTest : PlayerTest {
   BattleTest() {
-    for (const AssetClasses table : {GamestateAssets(), BattleAssets(), HeroAssets(), DungeonAssets(),
-                                     CommonViewAssets(), BattleViewAssets()}) {
+    for (const AssetClasses table :
+         {GamestateAssets(), BattleAssets(), HeroAssets(), DungeonAssets(), CommonViewAssets(), BattleViewAssets()}) {
       content.AddClasses(table);
     }
     engine.templates.AddClasses(CommonViewComponents());
@@ -49,6 +52,7 @@ struct BattleTest : PlayerTest {
     ui->lifecycle.SetMainConfig(config);
     gear.emplace(config, db);
     heroes.emplace(config, *gear);
+    dungeons.emplace(config, db, clock, random);
   }
 
   HeroRef Hero(const std::string& type, int32_t level) {
@@ -61,7 +65,10 @@ struct BattleTest : PlayerTest {
       EncounterFormation& formation = waves.emplace_back();
       for (const std::string& kind : wave) {
         const HeroConfig* type = content.Find<HeroConfig>(kind);
-        formation.push_back({.id = "", .config = type, .level = level, .rarity = type->baseRarity,
+        formation.push_back({.id = "",
+                             .config = type,
+                             .level = level,
+                             .rarity = type->baseRarity,
                              .isBoss = type->baseRarity == Rarity::Rare});
       }
     }
@@ -70,9 +77,9 @@ struct BattleTest : PlayerTest {
 
   // Five heroes, who stand where they stood last.
   BattleContextConfig MakeRecord(Waves waves, int32_t level = 10) {
-    BattleContextConfig record = MakeBattle(
-        &BattleContextScreenConfigs::dungeonBattles,
-        TemplateRef<PlaceMark>(content.FindTemplate("cellar_battlefield")), std::move(waves));
+    BattleContextConfig record =
+        MakeBattle(&BattleContextScreenConfigs::dungeonBattles,
+                   TemplateRef<PlaceMark>(content.FindTemplate("cellar_battlefield")), std::move(waves));
     record.availableHeroes.clear();
     record.formation.clear();
     for (const char* kind : {"guardian", "warrior", "support", "mage", "archer"}) {
@@ -104,6 +111,7 @@ struct BattleTest : PlayerTest {
   CommonViews views;
   std::optional<GearManager> gear;
   std::optional<HeroManager> heroes;
+  std::optional<Dungeons> dungeons;
   std::string log;
 };
 

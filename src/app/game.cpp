@@ -35,6 +35,12 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
   engine.world.EndFrame();  // so that it stands in the first one
 }
 
+// The scene saves what it holds, for which it needs everything else.
+Game::~Game() {
+  engine.world.ReplaceScenes("end", nullptr);
+  engine.world.EndFrame();
+}
+
 // What is broken is left out, and the game starts without it.
 AssetStore& Game::ReadContent() {
   content.problems.listener = [](const std::string& mistake) { kContentLog.Error(mistake); };

@@ -33,6 +33,7 @@ class Game : public One<Game> {
     std::string show;        // a template to look at, in place of the game
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
+  ~Game();
 
   // Where the start leads to.
   void OpenMainScene();

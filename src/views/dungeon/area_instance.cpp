@@ -22,8 +22,8 @@ void AreaInstance::Show(DungeonArea& area, LiveArea* live) {
   crystalCameraAnchor_->SetId(Id() + "_crystal");
   open_->SetActive(live != nullptr);
   closed_->SetActive(live == nullptr);
-  if (Group* group = Object().Get<Group>()) group->color = live ? Color() : kDark;
-  if (live) battle_->Show(live->battle);
+  if (live) return battle_->Show(live->battle);
+  Object().Add<Group>().color = kDark;
 }
 
 void AreaInstance::ShowFinished() {

@@ -225,6 +225,7 @@ void DungeonContext::Show(WorldState state, ScreenLink building) {
       if (const auto there = village_->PlaceOf(building)) camera.SetTargetPosition(*there);
       break;
   }
+  camera.SetLensShift({0, 0});
   camera.InstantApplyIntend();
 }
 

@@ -29,7 +29,7 @@ void IdleBattleView::ShowNewcomers(const BattleState& state) {
 
 // Nobody sees what happens meanwhile: all of them are shown anew.
 void IdleBattleView::OnDisable() {
-  fighters_->Clear();
+  if (fighters_) fighters_->Clear();
   round_ = -1;
 }
 

@@ -22,7 +22,7 @@ void UpgradeBuildingScreen::OnShow(bool firstTime) {
     progressBar_->SetValue(Building().GetGoal().progress);
   }
   DungeonContext& context = *DungeonContext::Instance();
-  context.LookAt(context.Scene()->Fountain().Object());
+  context.LookAt(context.Scene()->Fountain().WispTarget());
   Refresh();
 }
 
@@ -39,8 +39,9 @@ void UpgradeBuildingScreen::Refresh() {
   const bool isMaxed = building.IsMaxed();
   levelText_->SetText(building.Level());
   nextMilestoneText_->SetText(goal.level);
-  nextMultiplierText_->SetText(Short(NextMultiplier()));
-  nextMultiplierText_->Object().SetActive(!isMaxed);
+  const double factor = NextMultiplier();
+  nextMultiplierText_->SetText(Short(factor));
+  nextMultiplierText_->Object().SetActive(!isMaxed && factor > 1);
   isMaxLevelCheckmark_->SetActive(isMaxed);
   progressBar_->SetTargetValue(goal.progress);
   upgradeCostText_->SetText(Whole(building.GetCost(building.Level())));

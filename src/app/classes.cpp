@@ -4,7 +4,11 @@
 #include "engine/components.h"
 #include "foundation/assets.h"
 #include "gamestate/assets.h"
+#include "rules/battle/battle_assets.h"
+#include "rules/dungeon/dungeon_assets.h"
+#include "rules/heroes/hero_assets.h"
 #include "ui/components.h"
+#include "views/common/common_views.h"
 
 namespace morvane::app {
 
@@ -13,11 +17,28 @@ static ComponentClasses AppComponents() {
   return classes;
 }
 
-void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses&) {
-  for (const AssetClasses table : {FoundationAssets(), EngineAssets(), UiAssets(), GamestateAssets()})
+void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scripts) {
+  for (const AssetClasses table : {
+           FoundationAssets(),
+           EngineAssets(),
+           UiAssets(),
+           GamestateAssets(),
+           BattleAssets(),
+           HeroAssets(),
+           DungeonAssets(),
+           CommonViewAssets(),
+       }) {
     content.AddClasses(table);
-  for (const ComponentClasses table : {EngineComponents(), UiComponents(), AppComponents()})
+  }
+  for (const ComponentClasses table : {
+           EngineComponents(),
+           UiComponents(),
+           CommonViewComponents(),
+           AppComponents(),
+       }) {
     templates.AddClasses(table);
+  }
+  for (const Kinds table : {DungeonConditions(), CommonViewConditions()}) scripts.AddConditions(table);
   content.KnowsAllClasses();
 }
 

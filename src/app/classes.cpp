@@ -46,8 +46,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
        }) {
     templates.AddClasses(table);
   }
-  scripts.AddConditions(DungeonConditions());
-  scripts.AddConditions(CommonViewConditions());
+  for (const Kinds table : {DungeonConditions(), CommonViewConditions()}) scripts.AddConditions(table);
   scripts.AddCommands(TutorialCommands());
   content.KnowsAllClasses();
 }

@@ -35,7 +35,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
   engine.world.EndFrame();  // so that it stands in the first one
 }
 
-// The scene saves what it holds, for which it needs everything else.
+// The scene goes first: its last hooks still need the rest.
 Game::~Game() {
   engine.world.ReplaceScenes("end", nullptr);
   engine.world.EndFrame();

@@ -57,9 +57,9 @@ class Game : public One<Game> {
   Engine engine;
   LanguageManager language;
   UserInterface ui;
-  CommonViews views;
   TransactionDBManager database;
   std::optional<GameRules> rules;  // from the boot on
+  CommonViews views;
 
  private:
   AssetStore& ReadContent();

@@ -1,9 +1,4 @@
 // The content check: lists every mistake of `content/` in one go, with file, line and field.
-#include <gtest/gtest.h>
-
-#include "app/classes.h"
-#include "engine/engine.h"
-#include "foundation/event_bus.h"
 #include "foundation/language.h"
 #include "foundation/main_config.h"
 #include "rules/dungeon/config/dungeon_config.h"
@@ -19,19 +14,18 @@ bool IsStillToCome(const std::string& mistake) {
   return mistake.find("there is no class ") != mistake.npos || mistake.find("there is no template ") != mistake.npos;
 }
 
-TEST(Content, HasNoMistakes) {
-  KeepGraphicsDriver();
-  ScriptClasses scripts;
-  AssetStore content;
-  Engine engine({.offScreen = true}, content);
-  AddAllClasses(content, engine.templates, scripts);
-  content.AddFolder("content");
-  content.Read();
+using ContentTest = GameTest;
+
+TEST_F(ContentTest, HasNoMistakes) {
+  Start();
+  Play(3);  // screens need a running game
+  AssetStore& content = game->content;
   content.Check();
-  for (const MainConfig* config : content.All<MainConfig>())
+  for (const MainConfig* config : content.All<MainConfig>()) {
     if (config->Find<LocationConfigList>()) CheckDungeons(*config, content.problems);
-  engine.templates.Check(engine.world);
-  CheckScreens(engine, content);
+  }
+  game->engine.templates.Check(game->engine.world);
+  CheckScreens(game->engine, content);
   CheckTranslations(content);
   for (const std::string& mistake : content.problems.Lines()) {
     if (!IsStillToCome(mistake)) ADD_FAILURE() << mistake;

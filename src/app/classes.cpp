@@ -12,6 +12,7 @@
 #include "views/battle/battle_views.h"
 #include "views/common/common_views.h"
 #include "views/dungeon/dungeon_views.h"
+#include "views/heroes/hero_views.h"
 
 namespace morvane::app {
 
@@ -31,6 +32,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            DungeonAssets(),
            CommonViewAssets(),
            BattleViewAssets(),
+           HeroViewAssets(),
            TutorialAssets(),
        }) {
     content.AddClasses(table);
@@ -40,6 +42,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            UiComponents(),
            CommonViewComponents(),
            BattleViewComponents(),
+           HeroViewComponents(),
            DungeonViewComponents(),
            TutorialComponents(),
            AppComponents(),

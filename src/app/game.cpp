@@ -8,6 +8,7 @@
 #include "rules/dungeon/active_delvehold.h"
 #include "ui/loading_screen.h"
 #include "views/dungeon/dungeon_views.h"
+#include "views/heroes/screens.h"
 
 namespace morvane::app {
 
@@ -30,6 +31,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
   everyFrame_ = timer.EveryFrame.Connect([this] {
     if (rules) rules->dungeons.Update(engine.world.time.frame);
   });
+  AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
   ui.lifecycle.SwitchState(SceneMapping::Boot);
   engine.world.EndFrame();  // so that it stands in the first one

@@ -8,9 +8,11 @@
 #include "rules/battle/battle_assets.h"
 #include "rules/dungeon/dungeon_assets.h"
 #include "rules/heroes/hero_assets.h"
+#include "tutorial/tutorial_classes.h"
 #include "ui/components.h"
 #include "views/battle/battle_views.h"
 #include "views/common/common_views.h"
+#include "views/dungeon/dungeon_views.h"
 #include "views/heroes/hero_views.h"
 
 namespace morvane::app {
@@ -37,6 +39,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            CommonViewAssets(),
            BattleViewAssets(),
            HeroViewAssets(),
+           TutorialAssets(),
            AppAssets(),
        }) {
     content.AddClasses(table);
@@ -47,11 +50,14 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            CommonViewComponents(),
            BattleViewComponents(),
            HeroViewComponents(),
+           DungeonViewComponents(),
+           TutorialComponents(),
            AppComponents(),
        }) {
     templates.AddClasses(table);
   }
   for (const Kinds table : {DungeonConditions(), CommonViewConditions()}) scripts.AddConditions(table);
+  scripts.AddCommands(TutorialCommands());
   content.KnowsAllClasses();
 }
 

@@ -29,7 +29,7 @@ TEST_F(PaceTest, NothingPilesUpButCrystals) {
   Start();
   Play(3);
   HeroSummonTransaction_v4 summon{.poolId = "main"};
-  for (const char* hero : {"warrior", "archer"}) summon.heroes.push_back({.instanceId = hero, .heroId = hero, .level = 1});
+  for (const char* hero : {"warrior", "archer"}) summon.heroes.emplace_back(hero, hero, 1, Rarity::Common);
   ASSERT_TRUE(game->database.ApplyTransaction(summon));
   Close();
   Start();

@@ -8,6 +8,7 @@
 #include "rules/dungeon/dungeon_assets.h"
 #include "rules/heroes/hero_assets.h"
 #include "ui/components.h"
+#include "views/battle/battle_views.h"
 #include "views/common/common_views.h"
 
 namespace morvane::app {
@@ -27,6 +28,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            HeroAssets(),
            DungeonAssets(),
            CommonViewAssets(),
+           BattleViewAssets(),
        }) {
     content.AddClasses(table);
   }
@@ -34,6 +36,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            EngineComponents(),
            UiComponents(),
            CommonViewComponents(),
+           BattleViewComponents(),
            AppComponents(),
        }) {
     templates.AddClasses(table);

@@ -19,7 +19,8 @@ namespace {
 const AssetStore& Content() {
   static const std::unique_ptr<AssetStore> store = [] {
     auto content = std::make_unique<AssetStore>();
-    for (const AssetClasses classes : {FoundationAssets(), GamestateAssets(), BattleAssets()}) content->AddClasses(classes);
+    for (const AssetClasses classes : {FoundationAssets(), GamestateAssets(), BattleAssets()})
+      content->AddClasses(classes);
     content->AddFolder("content");
     content->Read();
     return content;
@@ -42,7 +43,8 @@ void FiveAgainstFive(benchmark::State& state) {
     double clock = 0;
     for (bool isOver = false; !isOver;) {
       const auto report = battle->Simulate(clock += 1.0 / 60);
-      for (const BattleMessage& message : report.messages) actions += std::holds_alternative<CastAnimationMessage>(message);
+      for (const BattleMessage& message : report.messages)
+        actions += std::holds_alternative<CastAnimationMessage>(message);
       isOver = report.remainingTeam.has_value() || clock > 120;
     }
   }

@@ -3,7 +3,6 @@ find_package(PkgConfig REQUIRED)
 include(CTest)
 if(BUILD_TESTING)
   find_package(GTest REQUIRED)
-  include(GoogleTest)
 endif()
 
 # Links `target` to a floor and gives it the precompiled header.
@@ -76,6 +75,7 @@ function(floor_tests folder name)
   if(TARGET PkgConfig::${name}_packages)
     target_link_libraries(${name}_tests PRIVATE PkgConfig::${name}_packages)
   endif()
-  gtest_discover_tests(${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DISCOVERY_MODE PRE_TEST
-                       DISCOVERY_TIMEOUT 60 PROPERTIES TIMEOUT 300)
+  # One process for each library: starting one for each test took longer than the tests.
+  add_test(NAME ${name} COMMAND ${name}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+  set_tests_properties(${name} PROPERTIES TIMEOUT 900)
 endfunction()

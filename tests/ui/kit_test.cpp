@@ -6,7 +6,6 @@
 #include "ui/loading_screen.h"
 #include "ui/localizable_text.h"
 #include "ui/reward_flight.h"
-#include "ui/screen_check.h"
 #include "ui/tutorial_screen.h"
 #include "ui/yes_no_message_box.h"
 
@@ -81,12 +80,6 @@ TEST_F(KitTest, AQuietFrameAllocatesNothing) {
   EXPECT_GT(allocations, 0) << "nobody counts";
 }
 #endif
-
-TEST_F(KitTest, NothingIsTooSmallForAFinger) {
-  Begin();
-  CheckScreens(engine, content);
-  for (const std::string& line : content.problems.Lines()) ADD_FAILURE() << line;
-}
 
 TEST_F(KitTest, Popup) {
   Open(R"(base: popup

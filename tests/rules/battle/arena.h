@@ -20,7 +20,8 @@ inline std::vector<std::string> Lines(const std::vector<BattleMessage>& log, con
     std::string line = ToString(message);
     for (size_t at = line.find('#'); at != std::string::npos; at = line.find('#', at + 1)) {
       const size_t end = std::min(line.find_first_not_of("0123456789", at + 1), line.size());
-      line.replace(at + 1, end - at - 1, std::to_string(static_cast<uint32_t>(std::stoul(line.substr(at + 1))) - first));
+      line.replace(at + 1, end - at - 1,
+                   std::to_string(static_cast<uint32_t>(std::stoul(line.substr(at + 1))) - first));
     }
     lines.push_back(std::move(line));
   }
@@ -58,7 +59,7 @@ struct Arena {
     return type;
   }
   BattleEntity& Add(const HeroConfig& type, int32_t team, glm::vec2 position = {}) {
-    const auto fighter = std::make_shared<BattleEntity>(type, HeroData("", "", 1, Rarity::Common), tables);
+    const auto fighter = std::make_shared<BattleEntity>(type, HeroData("fighter", "", 1, Rarity::Common), tables);
     fighter->teamId = team;
     fighter->position = position;
     fighter->formationIdx = nextIndex++;

@@ -40,7 +40,9 @@ TEST(HeroConfig, DescribesItsSpecial) {
   HeroConfig& type = arena.With(special);
   type.displayName = LocalizableTextProperty("Thief");
   type.balancing.criticalChance = 0.29;
-  const char* text = "##HeroName## ignores ##DebuffEffect## % for ##0_StatusEffectDuration## s, stuns ##0_1_StunDuration## s, ##CriticalHitChance## %";
+  const char* text =
+      "##HeroName## ignores ##DebuffEffect## % for ##0_StatusEffectDuration## s, stuns ##0_1_StunDuration## s, "
+      "##CriticalHitChance## %";
   EXPECT_EQ(type.FillDescriptionPlaceholder(text, HeroData("", "", 1, Rarity::Common), arena.tables),
             "Thief ignores 10-25 % for 2.5 s, stuns 1.5 s, 29 %");
 }
@@ -125,7 +127,8 @@ TEST_F(Enemies, FillMilestonesThatNobodyWrote) {
   encounter.encounterTags = {FilterOptionTag::Forest, FilterOptionTag::Beach};
   encounter.formationSetup = &setup;
   encounter.levelCurve = {.baseValue = 4, .growth = 1};
-  encounter.milestoneList = {{}, {.waves = 1, .hasBossWave = true, .bossFormation = {{.config = &boss, .isBoss = true}}}};
+  encounter.milestoneList = {{},
+                             {.waves = 1, .hasBossWave = true, .bossFormation = {{.config = &boss, .isBoss = true}}}};
 
   const Waves waves = encounter.GetWaves(1, all);
   ASSERT_EQ(waves.size(), 2);

@@ -22,9 +22,8 @@ TEST(Damage, Formula) {
                         Case{0, 0, 0, 1, 0}, Case{5e9, 0, 0, 0, 4.25e9}}) {
     Arena arena;
     const BattleEntity target(arena.Dummy(), 100, c.defense, 0, 0, arena.tables);
-    const DamageMessage message{.baseDamage = c.base,
-                                .damageType = DamageType::Physical,
-                                .defenseIgnore = static_cast<float>(c.ignored)};
+    const DamageMessage message{
+        .baseDamage = c.base, .damageType = DamageType::Physical, .defenseIgnore = static_cast<float>(c.ignored)};
     EXPECT_EQ(CalcDamage(target, message, *Fixed(c.random)), c.expected) << c.base << " against " << c.defense;
   }
 }
@@ -36,8 +35,9 @@ struct Hit : testing::Test {
   void Strike(double damage, DamageType type = DamageType::Physical, float lifesteal = 0) {
     arena.RunTo(0);
     arena.log.clear();
-    arena.battle.Send(target, DamageMessage{
-                                  .entityId = attacker.id, .baseDamage = damage, .damageType = type, .lifesteal = lifesteal});
+    arena.battle.Send(
+        target,
+        DamageMessage{.entityId = attacker.id, .baseDamage = damage, .damageType = type, .lifesteal = lifesteal});
     arena.RunTo(0);
   }
 };

@@ -100,7 +100,8 @@ TEST_F(Modifiers, SurvivesOnceAndFeedsNobody) {
   arena.RunTo(0);
   hero.health = 0.4;
   enemy.health = 50;
-  const DamageMessage blow{.entityId = enemy.id, .baseDamage = 1000, .damageType = DamageType::Physical, .lifesteal = 0.5};
+  const DamageMessage blow{
+      .entityId = enemy.id, .baseDamage = 1000, .damageType = DamageType::Physical, .lifesteal = 0.5};
   arena.battle.Send(hero, blow);
   EXPECT_EQ(hero.health, 51);
   EXPECT_EQ(enemy.health, 50);
@@ -123,7 +124,8 @@ TEST_F(Modifiers, GiftsComeOnce) {
   arena.battle.AddModifier(heal);
   arena.battle.AddModifier(lifesteal);
   hero.health = 10;
-  const DamageMessage blow{.entityId = hero.id, .baseDamage = 20, .damageType = DamageType::Physical, .ignoreDodge = true};
+  const DamageMessage blow{
+      .entityId = hero.id, .baseDamage = 20, .damageType = DamageType::Physical, .ignoreDodge = true};
   arena.RunTo(1.5);
   EXPECT_NEAR(hero.health, 20, 1e-5);
   arena.battle.Send(enemy, blow);

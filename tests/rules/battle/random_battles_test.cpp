@@ -4,9 +4,9 @@
 #include <cmath>
 #include <cstdlib>
 
+#include "arena.h"
 #include "foundation/problems.h"
 #include "foundation/random.h"
-#include "arena.h"
 #include "rules/battle/actions/movement.h"
 #include "rules/battle/actions/strikes.h"
 #include "rules/battle/actions/support.h"
@@ -108,9 +108,7 @@ class RandomBattle {
     return type;
   }
 
-  EffectType MakeEffect(float high) {
-    return {EffectType::AmountType(Pick(0, 1)), Some(1.5f), Some(high), Some(high)};
-  }
+  EffectType MakeEffect(float high) { return {EffectType::AmountType(Pick(0, 1)), Some(1.5f), Some(high), Some(high)}; }
   const AttackAction* MakeAttack(int depth) {
     return Legal<AttackAction>([&](AttackAction& attack) {
       attack.damageType = DamageType(Pick(1, 2));
@@ -214,7 +212,8 @@ class RandomBattle {
         });
       case 3: return Modifier<DealStunModifier>([&](auto& modifier) { modifier.stunDuration = Some(2); });
       case 4: return Modifier<LifestealModifier>([&](auto& modifier) { modifier.lifestealPercentage = Some(1); });
-      case 5: return Modifier<RegenerateActionPointsModifier>([&](auto& modifier) { modifier.actionPoints = Pick(-5, 5); });
+      case 5:
+        return Modifier<RegenerateActionPointsModifier>([&](auto& modifier) { modifier.actionPoints = Pick(-5, 5); });
       case 6: return Modifier<RegenerateHealthModifier>([&](auto& modifier) { modifier.healPercentage = Some(1); });
       default: return Modifier<SurvivalModifier>([&](auto& modifier) { modifier.healPercentage = Some(1); });
     }
@@ -320,14 +319,10 @@ TEST(RandomBattles, ArePlayable) {
 // Who changes a rule of battles on purpose writes down here what comes out. Otherwise a seed is a promise.
 TEST(RandomBattles, AreTheSameOnEveryMachine) {
   const std::pair<uint32_t, const char*> golden[] = {
-      {1, "4.393668 s, team 0, 379 messages, 75f973ec"},
-      {2, "59.985920 s, team -2, 3011 messages, 5c1a3706"},
-      {3, "2.557908 s, team 1, 142 messages, fef470bd"},
-      {4, "59.990569 s, team -2, 1773 messages, 86bb345c"},
-      {5, "2.072599 s, team 1, 180 messages, 596dbc9a"},
-      {6, "59.913520 s, team -2, 3045 messages, 92294b3c"},
-      {7, "59.995031 s, team -2, 10569 messages, 3590517a"},
-      {8, "2.187427 s, team 0, 104 messages, 37575c48"},
+      {1, "4.393668 s, team 0, 379 messages, 75f973ec"},     {2, "59.985920 s, team -2, 3011 messages, 5c1a3706"},
+      {3, "2.557908 s, team 1, 142 messages, fef470bd"},     {4, "59.990569 s, team -2, 1773 messages, 86bb345c"},
+      {5, "2.072599 s, team 1, 180 messages, 596dbc9a"},     {6, "59.913520 s, team -2, 3045 messages, 92294b3c"},
+      {7, "59.995031 s, team -2, 10569 messages, 3590517a"}, {8, "2.187427 s, team 0, 104 messages, 37575c48"},
   };
   for (const auto& [seed, expected] : golden) EXPECT_EQ(RandomBattle(seed).Golden(), expected) << "seed " << seed;
 }

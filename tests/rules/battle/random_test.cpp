@@ -13,10 +13,10 @@ TEST(RandomManager, SameSeedSameNumbers) {
     int32_t raw[3];
   };
   constexpr int32_t kMax = std::numeric_limits<int32_t>::max();
-  for (const Case& c : {Case{0, {1559595546, 1755192844, 1649316166}}, Case{42, {1434747710, 302596119, 269548474}},
-                        Case{-42, {1434747710, 302596119, 269548474}},
-                        Case{1000000000, {1965755388, 874852998, 527432995}},
-                        Case{kMax - 1, {437695727, 1125081161, 148250893}}}) {
+  for (const Case& c :
+       {Case{0, {1559595546, 1755192844, 1649316166}}, Case{42, {1434747710, 302596119, 269548474}},
+        Case{-42, {1434747710, 302596119, 269548474}}, Case{1000000000, {1965755388, 874852998, 527432995}},
+        Case{kMax - 1, {437695727, 1125081161, 148250893}}}) {
     RandomManager random(c.seed);
     for (const int32_t raw : c.raw) EXPECT_EQ(random.RandDouble(), raw * (1.0 / kMax)) << "seed " << c.seed;
   }

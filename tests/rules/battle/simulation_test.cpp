@@ -116,7 +116,8 @@ TEST(Targeting, TauntThenFormationThenNearest) {
   opposite.formationIdx = hero.formationIdx;
   const auto targets = [&](int32_t count, float range) {
     std::vector<EntityId> ids;
-    for (const EntityRef& target : GetTargets(arena.battle, hero, TargetType::Default, count, range)) ids.push_back(target->id);
+    for (const EntityRef& target : GetTargets(arena.battle, hero, TargetType::Default, count, range))
+      ids.push_back(target->id);
     return ids;
   };
   EXPECT_THAT(targets(3, 5), ElementsAre(opposite.id, near.id, alsoNear.id));

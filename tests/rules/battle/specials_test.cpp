@@ -155,7 +155,8 @@ TEST_F(Special, ShieldsChangeTheGainsUntilTheOwnOneBreaks) {
   EXPECT_EQ(caster.shield, 50);
   EXPECT_EQ(friendly.shield, 500);
   EXPECT_EQ(caster.GetAttributeValue(SP_Factor_OnAttack), 0.25);
-  arena.battle.Send(caster, DamageMessage{.entityId = attacker.id, .baseDamage = 80, .damageType = DamageType::Physical});
+  arena.battle.Send(caster,
+                    DamageMessage{.entityId = attacker.id, .baseDamage = 80, .damageType = DamageType::Physical});
   arena.RunTo(2);
   EXPECT_EQ(caster.GetAttributeValue(SP_Factor_OnAttack), 1);
 }

@@ -6,7 +6,6 @@ BattleEntity& BringHelper(BattleSimulation& battle, const BattleEntity& caster, 
                           bool isInvulnerable) {
   const HeroData as({}, caster.db.heroId, caster.db.level, caster.db.rarity);
   const auto helper = std::make_shared<BattleEntity>(type, as, battle.Tables());
-  helper->ownerId = caster.id;
   helper->teamId = caster.teamId;
   helper->isInvulnerable = isInvulnerable;
   helper->position = place;

@@ -39,7 +39,6 @@ class BattleEntity : public std::enable_shared_from_this<BattleEntity> {
   const HeroData db;                                            // what it was made from
   TemplateRef<views::BattleEntityViewConfigV2> modelReference;  // its type's, unless the owner of the battle says else
 
-  EntityId ownerId{};  // who called it to help
   int32_t teamId = kPlayerTeam;
   int32_t formationIdx = 0;
   BattleEntityFormationType formationType = BattleEntityFormationType::Unknown;

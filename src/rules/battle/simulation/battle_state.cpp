@@ -12,7 +12,7 @@ BattleEntity* BattleState::GetEntity(EntityId id) const {
 std::vector<HeroStateData> BattleState::HeroStates() const {
   std::vector<HeroStateData> states;
   for (const BattleEntity& entity : Entities()) {
-    if (entity.isInvulnerable || entity.ownerId != EntityId::None) continue;
+    if (entity.db.id.empty()) continue;
     states.push_back({entity.db.id, static_cast<float>(entity.HealthFraction()), entity.ActionPoints()});
   }
   return states;

@@ -35,7 +35,7 @@ class BattleState {
   double Time() const { return time_; }
   Range Entities() const { return Range(slots_); }
   BattleEntity* GetEntity(EntityId id) const;  // null when there is none
-  // What both sides carry into their next battle; not of the helpers that they called.
+  // What both sides carry into their next battle. Helpers, and enemies whom nobody meets again, have no stored id.
   std::vector<HeroStateData> HeroStates() const;
 
  private:

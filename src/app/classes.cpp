@@ -7,9 +7,12 @@
 #include "rules/battle/battle_assets.h"
 #include "rules/dungeon/dungeon_assets.h"
 #include "rules/heroes/hero_assets.h"
+#include "tutorial/tutorial_classes.h"
 #include "ui/components.h"
 #include "views/battle/battle_views.h"
 #include "views/common/common_views.h"
+#include "views/dungeon/dungeon_views.h"
+#include "views/heroes/hero_views.h"
 
 namespace morvane::app {
 
@@ -29,6 +32,8 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            DungeonAssets(),
            CommonViewAssets(),
            BattleViewAssets(),
+           HeroViewAssets(),
+           TutorialAssets(),
        }) {
     content.AddClasses(table);
   }
@@ -37,11 +42,15 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            UiComponents(),
            CommonViewComponents(),
            BattleViewComponents(),
+           HeroViewComponents(),
+           DungeonViewComponents(),
+           TutorialComponents(),
            AppComponents(),
        }) {
     templates.AddClasses(table);
   }
   for (const Kinds table : {DungeonConditions(), CommonViewConditions()}) scripts.AddConditions(table);
+  scripts.AddCommands(TutorialCommands());
   content.KnowsAllClasses();
 }
 

@@ -7,6 +7,8 @@
 #include "foundation/log.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "ui/loading_screen.h"
+#include "views/dungeon/dungeon_views.h"
+#include "views/heroes/screens.h"
 
 namespace morvane::app {
 
@@ -29,6 +31,8 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
   everyFrame_ = timer.EveryFrame.Connect([this] {
     if (rules) rules->dungeons.Update(engine.world.time.frame);
   });
+  AddHeroLinks(views.links);
+  AddDungeonLinks(views.links);
   ui.lifecycle.SwitchState(SceneMapping::Boot);
   engine.world.EndFrame();  // so that it stands in the first one
 }
@@ -56,7 +60,8 @@ void Game::Leave() {
 
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {
-    const Template* const shown = content.FindTemplate(shown_.empty() ? "kit_page" : shown_);
+    if (shown_.empty()) return ui.lifecycle.SwitchState(SceneMapping::Dungeon);
+    const Template* const shown = content.FindTemplate(shown_);
     if (!shown) throw std::runtime_error("there is no template " + shown_);
     Show(*shown, engine, content);
   });

@@ -1,0 +1,146 @@
+#include "views/heroes/gear_swap_screen.h"
+
+#include "foundation/ports.h"
+#include "rules/heroes/gear/gear_equip.h"
+#include "rules/heroes/gear/gear_filter.h"
+#include "ui/screen_controller.h"
+#include "views/heroes/screens.h"
+
+namespace morvane::views {
+
+void OpenGearSwap(GearSlotType slot, HeroRef hero) {
+  ScreenController::MenuInstance()->PushScreen(HeroScreens().gearSwapScreen, {std::move(hero), slot});
+}
+
+// ---- a candidate
+
+void GearSwapViewEntry::OnShow(const GearRef& item, size_t index) {
+  gearData_ = item;
+  const GearItemConfig* type = GearManager::Instance()->config.GetGearConfig(item->gearId);
+  if (type) gearNameText_->SetText(type->gearName.LocalizedText());
+  gearCard_->OnShow(item);
+  gearStatsUi_->OnShow(item);
+  gearOwnerView_->OnShow(*item);
+  SetSelected(false);
+  button_->element.OverrideInterfaceId("swapView_entry_" + std::to_string(index));
+  click_ = button_->Clicked.Connect([this] { Clicked(*this, gearData_); });
+  cardClick_ = gearCard_->Clicked.Connect([this](const GearRef& tapped) { GearIconClicked(tapped); });
+}
+
+void GearSwapViewEntry::Serialize(Archive& ar) {
+  ar("selectedOverlay", selectedOverlay_);
+  ar("button", button_);
+  ar("gearNameText", gearNameText_);
+  ar("gearCard", gearCard_);
+  ar("gearStatsUi", gearStatsUi_);
+  ar("gearOwnerView", gearOwnerView_);
+}
+
+// ---- one of the two that are compared
+
+void GearSwapSide::OnShow(const GearRef& item) {
+  gearCard_->OnHide();
+  gearStatsUi_->OnHide();
+  view_->SetActive(item != nullptr);
+  if (!item) return;
+  gearHeader_->OnShow(item);
+  gearCard_->OnShow(item);
+  gearStatsUi_->OnShow(item);
+  if (gearOwnerView_) gearOwnerView_->OnShow(*item);
+}
+
+void GearSwapSide::Serialize(Archive& ar) {
+  ar("view", view_);
+  ar("gearHeader", gearHeader_);
+  ar("gearCard", gearCard_);
+  ar("gearStatsUi", gearStatsUi_);
+  ar.Optional("gearOwnerView", gearOwnerView_);
+}
+
+// ---- the screen
+
+GearRef GearSwapScreen::Worn() const {
+  const OwnedGear* worn = GearManager::Instance()->GetGear(*config.heroData, config.slotType);
+  return worn ? worn->data : nullptr;
+}
+
+void GearSwapScreen::OnShow(bool firstTime) {
+  if (firstTime) {
+    Listen(equip_->Clicked, [this] { EquipSelected(); });
+    Listen(unequip_->Clicked, [this] { TakeOff(); });
+  }
+  if (selected_ && !GearManager::Instance()->Find(selected_->instanceId)) selected_ = nullptr;  // dismantled meanwhile
+  UpdateList();
+  UpdateSides();
+}
+
+void GearSwapScreen::UpdateSides() {
+  const GearRef worn = Worn();
+  left_->OnShow(worn);
+  right_->OnShow(selected_);
+  if (selected_ && worn) right_->Stats().ShowCompare(*worn);
+  equip_->SetState(selected_ != nullptr);
+  unequip_->SetState(worn != nullptr);
+}
+
+void GearSwapScreen::UpdateList() {
+  clicks_.clear();
+  gearEntries_.Clear();
+  const GearManager& gear = *GearManager::Instance();
+  const HeroConfig* type = HeroManager::Instance()->GetType(*config.heroData);
+  if (!type) return;
+  GearFilter filter(gear);
+  filter.FilterByGearRestrictions(config.slotType, *type);
+  if (const GearRef worn = Worn()) filter.Exclude(worn->instanceId);
+  const std::vector<GearRef> candidates = filter.OrderByPower().Get();
+  for (size_t i = 0; i < candidates.size(); ++i) {
+    GearSwapViewEntry& entry = gearEntries_.Add(gearEntryPrefab_, *gearContainer_);
+    entry.OnShow(candidates[i], i);
+    entry.SetSelected(selected_ && selected_->instanceId == candidates[i]->instanceId);
+    clicks_.push_back(
+        entry.Clicked.Connect([this](GearSwapViewEntry& tapped, const GearRef& item) { Select(tapped, item); }));
+    clicks_.push_back(entry.GearIconClicked.Connect([](const GearRef& item) { OpenGearDetail({.item = item}); }));
+  }
+  noGear_->SetActive(candidates.empty());
+}
+
+void GearSwapScreen::Select(GearSwapViewEntry& tapped, const GearRef& item) {
+  for (const Ref<GearSwapViewEntry>& entry : gearEntries_.All()) entry->SetSelected(entry.Get() == &tapped);
+  selected_ = item;
+  UpdateSides();
+}
+
+void GearSwapScreen::EquipSelected() {
+  if (!selected_) return;
+  if (!Equip(*GearManager::Instance(), *config.heroData, config.slotType, selected_->instanceId)) return;
+  TrackEvent("gearEquip");
+  PlayMenuSound(equipSfx_);
+  selected_ = nullptr;
+  UpdateList();
+  UpdateSides();
+}
+
+void GearSwapScreen::TakeOff() {
+  if (!UnEquip(*GearManager::Instance(), *config.heroData, config.slotType)) return;
+  UpdateList();
+  UpdateSides();
+}
+
+void GearSwapScreen::OnHide(bool) {
+  clicks_.clear();
+  gearEntries_.Clear();
+}
+
+void GearSwapScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("equip", equip_);
+  ar("unequip", unequip_);
+  ar("left", left_);
+  ar("right", right_);
+  ar("gearEntryPrefab", gearEntryPrefab_);
+  ar("gearContainer", gearContainer_);
+  ar("noGear", noGear_);
+  ar("equipSfx", equipSfx_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,45 @@
+#pragma once
+// One hero: how he looks, what he can do and wears, and what his next level costs.
+#include "ui/button.h"
+#include "ui/screen.h"
+#include "ui/sounds.h"
+#include "views/heroes/gear_panel.h"
+#include "views/heroes/hero_widgets.h"
+#include "views/heroes/model_stand.h"
+#include "views/heroes/screens.h"
+
+namespace morvane::views {
+
+struct ManageHeroConfig {
+  HeroRef heroData;
+  HeroList heroDataList;  // to page through
+  HeroScreenMode mode = HeroScreenMode::Upgrade;
+};
+
+class ManageHeroScreen final : public CloseableScreen<ManageHeroConfig> {
+ public:
+  const ManageHeroGear& Gear() const { return *manageHeroGear_; }  // tutorials ask it
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnShow(bool firstTime) override;
+  void OnHide(bool lastTime) override;
+  void Update() override;
+  void UpdateInfo();
+  void ShowHero();
+  void Page(int steps);
+  void LevelUp();
+  void SayWhatIsMissing() const;
+  bool IsOwned() const;
+
+  Part<ManageHeroGear> manageHeroGear_;
+  Part<ModelStand> modelStand_;
+  Part<HeroHeader> header_;
+  Part<HeroInfo> info_;
+  Part<LocalizableText> upgradeXpCost_, upgradeValorCost_, isMaxLevel_;
+  Part<StatefulButton> upgradeButton_, next_, prev_, showStatsBtn_;
+  TemplateRef<WorldFxInstance> heroLevelUpFxPrefab_, heroLevelUpMilestoneFxPrefab_;
+  AudioClipWithVolumeConfig heroUpgradeSfx_, heroMilestoneReachedSfx_;
+};
+
+}  // namespace morvane::views

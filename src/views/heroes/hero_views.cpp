@@ -1,0 +1,81 @@
+#include "views/heroes/hero_views.h"
+
+#include "views/heroes/fusing_screens.h"
+#include "views/heroes/gear_detail_screen.h"
+#include "views/heroes/gear_inventory_screen.h"
+#include "views/heroes/gear_shop_screens.h"
+#include "views/heroes/gear_swap_screen.h"
+#include "views/heroes/gear_upgrade_screens.h"
+#include "views/heroes/hero_library_screen.h"
+#include "views/heroes/hero_list_screen.h"
+#include "views/heroes/hero_screen.h"
+#include "views/heroes/hero_stats_screen.h"
+#include "views/heroes/pick_screen.h"
+#include "views/heroes/summon_context.h"
+#include "views/heroes/summon_screen.h"
+#include "views/heroes/world_cover.h"
+
+namespace morvane::views {
+
+ComponentClasses HeroViewComponents() {
+  static const ComponentClass classes[] = {
+      // what several screens show
+      ComponentClassOf<WorldCover>("WorldCover"),
+      ComponentClassOf<ModelStand, Selectable, Image, Widget>("ModelStand"),
+      ComponentClassOf<HeroHeader>("HeroHeader"),
+      ComponentClassOf<HeroInfo>("HeroInfo"),
+      ComponentClassOf<HeroDetailView>("HeroDetailView"),
+      ComponentClassOf<HeroCompareView>("HeroCompareView"),
+      ComponentClassOf<HeroPortrait>("HeroPortrait"),
+      ComponentClassOf<StatRow>("StatRow"),
+      ComponentClassOf<GearHeader>("GearHeader"),
+      ComponentClassOf<GearStatsUi>("GearStatsUi"),
+      ComponentClassOf<GearEnchantmentView>("GearEnchantmentView"),
+      ComponentClassOf<GearOwnerView>("GearOwnerView"),
+      ComponentClassOf<GearCanBeEquippedView>("GearCanBeEquippedView"),
+      ComponentClassOf<GearUpgradeStatsUi>("GearUpgradeStatsUi"),
+      // heroes
+      ComponentClassOf<ManageHeroesScreen, IScreen>("ManageHeroesScreen"),
+      ComponentClassOf<VillageHeroManageScreen, IScreen>("VillageHeroManageScreen"),
+      ComponentClassOf<ManageHeroScreen, IScreen>("ManageHeroScreen"),
+      ComponentClassOf<ManageHeroGear>("ManageHeroGear"),
+      ComponentClassOf<GearSlotView>("GearSlotView"),
+      ComponentClassOf<HeroStatsScreen, IScreen>("HeroStatsScreen"),
+      ComponentClassOf<HeroLibraryScreen, IScreen>("HeroLibraryScreen"),
+      ComponentClassOf<HeroClassSection>("HeroClassSection"),
+      ComponentClassOf<HeroFusingScreen, IScreen>("HeroFusingScreen"),
+      ComponentClassOf<HeroFusingDetailScreen, IScreen>("HeroFusingDetailScreen"),
+      ComponentClassOf<HeroFusingResultScreen, IScreen>("HeroFusingResultScreen"),
+      ComponentClassOf<HeroDismissScreen, IScreen>("HeroDismissScreen"),
+      // summoning
+      ComponentClassOf<SummonHeroScreenV2, IScreen>("SummonHeroScreenV2"),
+      ComponentClassOf<SummonHeroCardV2>("SummonHeroCardV2"),
+      ComponentClassOf<SummoningChancePopup, FullScreenFX, Poolable>("SummoningChancePopup"),
+      ComponentClassOf<SummonContext>("SummonContext"),
+      // gear
+      ComponentClassOf<GearDetailScreen, IScreen>("GearDetailScreen"),
+      ComponentClassOf<GearSwapScreen, IScreen>("GearSwapScreen"),
+      ComponentClassOf<GearSwapSide>("GearSwapSide"),
+      ComponentClassOf<GearSwapViewEntry>("GearSwapViewEntry"),
+      ComponentClassOf<GearInventory, IScreen>("GearInventory"),
+      ComponentClassOf<GearUpgradeScreen, IScreen>("GearUpgradeScreen"),
+      ComponentClassOf<GearRefineScreen, IScreen>("GearRefineScreen"),
+      ComponentClassOf<GearEnchantScreen, IScreen>("GearEnchantScreen"),
+      ComponentClassOf<GearDismantleScreen, IScreen>("GearDismantleScreen"),
+      ComponentClassOf<GearDismantleSingleScreen, IScreen>("GearDismantleSingleScreen"),
+      // the gear shop
+      ComponentClassOf<GearShopScreen, IScreen>("GearShopScreen"),
+      ComponentClassOf<GearShopScreenEntry>("GearShopScreenEntry"),
+      ComponentClassOf<GearShopPurchaseGearScreen, IScreen>("GearShopPurchaseGearScreen"),
+      ComponentClassOf<GearShopPurchaseCurrencyScreen, IScreen>("GearShopPurchaseCurrencyScreen"),
+      ComponentClassOf<GearShopRestockScreen, IScreen>("GearShopRestockScreen"),
+  };
+  return classes;
+}
+
+AssetClasses HeroViewAssets() {
+  static const AssetClass classes[] = {AssetClassOf<HeroScreensConfig>("HeroScreensConfig")};
+  return classes;
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,211 @@
+#pragma once
+// "Choose up to ten, see what they bring, give them away": heroes who are dismissed, and gear that is dismantled.
+#include <algorithm>
+
+#include "rules/heroes/gear/gear_manager.h"
+#include "ui/button.h"
+#include "ui/localizable_text.h"
+#include "ui/screen.h"
+#include "views/common/gear_card.h"
+#include "views/common/hero_card.h"
+#include "views/common/rewards.h"
+#include "views/heroes/lists.h"
+
+namespace morvane::views {
+
+// The rows of a preview.
+class RewardRows {
+ public:
+  void Show(TemplateRef<RewardElement> prefab, SceneObject& container, const RewardsContainer& rewards);
+  void PlayFx() const;  // all of it flies to its place
+  void Clear() { rows_.Clear(); }
+
+ private:
+  Rows<RewardElement> rows_;
+};
+
+template <class Card, class Item>
+class PickScreen : public IScreen {
+ public:
+  void Serialize(Archive& ar) override {
+    IScreen::Serialize(ar);
+    ar("listContainer", listContainer_);
+    ar("selectedContainer", selectedContainer_);
+    ar("rewardContainer", rewardContainer_);
+    ar("helpInfo", helpInfo_);
+    ar("nothingThere", nothingThere_);
+    ar("selectedHeader", selectedHeader_);
+    ar("autoAssignBtn", autoAssignBtn_);
+    ar("dismissBtn", dismissBtn_);
+    ar("cardPrefab", cardPrefab_);
+    ar("rewardPrefab", rewardPrefab_);
+  }
+
+ protected:
+  using Items = std::vector<Item>;
+  virtual Items Candidates() const = 0;
+  virtual RewardsContainer RewardOf(const Items& selected) const = 0;
+  virtual bool MayGive(const Items& selected) const = 0;
+  virtual std::shared_ptr<const RewardsContainer> Give(const Items& selected) = 0;
+
+  void OnShow(bool firstTime) override {
+    if (!firstTime) return;
+    Listen(autoAssignBtn_->Clicked, [this] { SelectFirst(); });
+    Listen(dismissBtn_->Clicked, [this] { GiveSelected(); });
+    Refill();
+  }
+  void OnHide(bool lastTime) override {
+    if (!lastTime) return;
+    fill_.Stop();
+    list_.Clear();
+    selectedCards_.Clear();
+    rewards_.Clear();
+  }
+
+ private:
+  static constexpr size_t kMost = 10;
+
+  static const std::string& IdOf(const HeroRef& hero) { return hero->id; }
+  static const std::string& IdOf(const GearRef& item) { return item->instanceId; }
+  static const Item& ItemOf(const Card& card) {
+    if constexpr (std::is_same_v<Card, HeroCard>)
+      return card.CharData();
+    else
+      return card.Item();
+  }
+  static void Mark(Card& card, bool isSelected) {
+    if constexpr (std::is_same_v<Card, HeroCard>)
+      isSelected ? card.SetDisplayModeSelected() : card.SetDisplayModeNormal();
+    else
+      card.SetSelected(isSelected);
+  }
+  template <class Call>
+  static auto OnTap(Call call) {
+    if constexpr (std::is_same_v<Card, HeroCard>)
+      return [call](HeroCard&, const HeroRef& hero) { call(hero); };
+    else
+      return call;
+  }
+
+  void Refill() {
+    fill_.Stop();
+    list_.Clear();
+    candidates_ = Candidates();
+    nothingThere_->SetActive(candidates_.empty());
+    ShowSelection();
+    fill_ = Run(Fill());
+  }
+  Routine Fill() {
+    FrameShare share;
+    for (size_t i = 0; i < candidates_.size(); ++i) {
+      AddCard(candidates_[i]);
+      if (!share.IsUsedUp()) continue;
+      co_await NextFrame();
+      share.Begin();
+    }
+  }
+  void AddCard(const Item& item) {
+    Card& card = list_.Add(cardPrefab_, *listContainer_, OnTap([this](const Item& tapped) { Toggle(tapped); }));
+    card.OnShow(item);
+    Mark(card, IsSelected(item));
+    if constexpr (std::is_same_v<Card, HeroCard>)
+      card.Button().element.OverrideInterfaceId(item->id);
+    else
+      card.OverrideInterfaceId(item->instanceId);
+  }
+
+  bool IsSelected(const Item& item) const {
+    return std::ranges::any_of(selected_, [&](const Item& other) { return IdOf(other) == IdOf(item); });
+  }
+  void Toggle(const Item& item) {
+    if (IsSelected(item)) {
+      const std::string id = IdOf(item);
+      std::erase_if(selected_, [&id](const Item& other) { return IdOf(other) == id; });
+    } else if (selected_.size() < kMost) {
+      selected_.push_back(item);
+    }
+    ShowSelection();
+  }
+  void SelectFirst() {
+    for (const Item& item : candidates_) {
+      if (selected_.size() == kMost) break;
+      if (!IsSelected(item)) selected_.push_back(item);
+    }
+    ShowSelection();
+  }
+
+  void ShowSelection() {
+    selectedCards_.Clear();
+    for (const Item& item : selected_) {
+      selectedCards_.Add(cardPrefab_, *selectedContainer_, OnTap([this](const Item& tapped) { Toggle(Item(tapped)); }))
+          .OnShow(item);
+    }
+    list_.Each([this](Card& card) { Mark(card, IsSelected(ItemOf(card))); });
+    helpInfo_->SetActive(selected_.empty());
+    selectedHeader_->SetText(static_cast<int32_t>(selected_.size()), static_cast<int32_t>(kMost));
+    rewards_.Show(rewardPrefab_, *rewardContainer_, RewardOf(selected_));
+    dismissBtn_->SetState(!selected_.empty() && MayGive(selected_));
+  }
+
+  void GiveSelected() {
+    if (selected_.empty() || !MayGive(selected_)) return;
+    const std::shared_ptr<const RewardsContainer> rewards = Give(selected_);
+    if (!rewards) return;
+    selected_.clear();
+    Refill();
+    ShowRewardScreen(*rewards);
+  }
+
+  Part<SceneObject> listContainer_, selectedContainer_, rewardContainer_, helpInfo_, nothingThere_;
+  Part<LocalizableText> selectedHeader_;
+  Part<StatefulButton> autoAssignBtn_, dismissBtn_;
+  TemplateRef<Card> cardPrefab_;
+  TemplateRef<RewardElement> rewardPrefab_;
+
+  Items candidates_, selected_;
+  CardList<Card> list_, selectedCards_;
+  RewardRows rewards_;
+  RoutineId fill_;
+};
+
+class HeroDismissScreen final : public PickScreen<HeroCard, HeroRef> {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  HeroList Candidates() const override;
+  RewardsContainer RewardOf(const HeroList& selected) const override;
+  bool MayGive(const HeroList& selected) const override;
+  std::shared_ptr<const RewardsContainer> Give(const HeroList& selected) override;
+  std::string dismissTutorial_;  // noted at the first time
+};
+
+class GearDismantleScreen final : public PickScreen<GearCard, GearRef> {
+ private:
+  Items Candidates() const override;
+  RewardsContainer RewardOf(const Items& selected) const override;
+  bool MayGive(const Items&) const override { return true; }
+  std::shared_ptr<const RewardsContainer> Give(const Items& selected) override;
+};
+
+// One item, from the screen that shows it. Answers whether it is gone.
+struct GearDismantleConfig {
+  GearRef gearData;
+};
+class GearDismantleSingleScreen final : public CloseableScreen<GearDismantleConfig, bool> {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnShow(bool firstTime) override;
+  void OnHide(bool lastTime) override;
+  void Dismantle();
+
+  Part<GearCard> gearCard_;
+  Part<StatefulButton> dismantleButton_;
+  TemplateRef<RewardElement> rewardPrefab_;
+  Part<SceneObject> rewardContainer_;
+  RewardRows rewards_;
+};
+
+}  // namespace morvane::views

@@ -1,0 +1,37 @@
+#include "views/heroes/stat_row.h"
+
+#include "engine/scene_object.h"
+
+namespace morvane::views {
+
+void StatRow::Show(PictureRef image, const std::string& name, const std::string& value) {
+  image_->sprite = image;
+  if (nameText_) nameText_->SetText(name);
+  valueText_->SetText(value);
+  SetState(State::None);
+}
+
+void StatRow::ShowNext(const std::string& value) { nextText_->SetText(value); }
+
+void StatRow::ShowChange(const std::string& from, const std::string& to) {
+  valueText_->SetText(from);
+  ShowNext(to);
+}
+
+void StatRow::SetState(State state) {
+  if (good_) good_->SetActive(state == State::Good);
+  if (even_) even_->SetActive(state == State::Even);
+  if (bad_) bad_->SetActive(state == State::Bad);
+}
+
+void StatRow::Serialize(Archive& ar) {
+  ar("image", image_);
+  ar.Optional("nameText", nameText_);
+  ar("valueText", valueText_);
+  ar.Optional("nextText", nextText_);
+  ar.Optional("good", good_);
+  ar.Optional("even", even_);
+  ar.Optional("bad", bad_);
+}
+
+}  // namespace morvane::views

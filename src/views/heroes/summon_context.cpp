@@ -1,0 +1,166 @@
+#include "views/heroes/summon_context.h"
+
+#include "engine/templates.h"
+#include "foundation/context_store.h"
+#include "foundation/log.h"
+#include "foundation/random.h"
+#include "rules/heroes/summon/summoning.h"
+#include "ui/audio_manager.h"
+#include "ui/back_button.h"
+#include "ui/lifecycle.h"
+#include "ui/loading_screen.h"
+
+namespace morvane::views {
+
+static const Logger kLog("SummonContext");
+static constexpr float kPortalOpens = 5.75f;  // seconds of the intro; who skips jumps there
+static constexpr float kGate = 1;             // seconds before a tap counts
+
+void SummonContext::Start() {
+  config_ = ContextConfigStore::Instance()->GetConfig<SummonContextConfig>();
+  if (!config_) {
+    kLog.Error("Nobody was summoned");
+    config_ = std::make_shared<SummonContextConfig>();
+  }
+  const auto listen = [this](auto& signal, auto call) { connections_.push_back(signal.Connect(call)); };
+  connections_.push_back(
+      BackButtonStack::Instance()->SetContextCallback([this] { portalOpen_ ? Continue() : Skip(); }));
+  AudioManager::Instance()->PlayMusic(music_);
+  startupSfx_.PlayAsMenuSound();
+  skipWrapper_->SetActive(config_->allowSkip);
+  actionContainer_->SetActive(false);
+  heroHeader_->Object().SetActive(false);
+  ClosePortals();
+  listen(skipBtn_->Clicked, [this] { Skip(); });
+  for (StatefulButton* button : {nextBtn_.Get(), claimBtn_.Get()}) listen(button->Clicked, [this] { Continue(); });
+  for (StatefulButton* button :
+       {spawnAnotherScrollsBtn_.Get(), spawnAnotherGemsBtn_.Get(), spawnAnotherHeroDustBtn_.Get()}) {
+    listen(button->Clicked, [this] { SpawnAnother(); });
+  }
+  listen(startDirector_->Event, [this](const std::string& event) {
+    if (event == "tease") TeasePortalOpen();
+    if (event != "open") return;
+    portalOpen_ = true;
+    Continue();
+  });
+  LoadingScreenContext::StopLoading();
+}
+
+void SummonContext::Skip() {
+  if (!config_->allowSkip || portalOpen_ || startDirector_->Time() >= kPortalOpens) return;
+  startDirector_->SetTime(kPortalOpens);
+  TeasePortalOpen();
+  summonDelay_ = 0;
+}
+
+// ---- the portal
+
+void SummonContext::ClosePortals() {
+  for (const auto& part : {portalGreen_, portalBlue_, portalPurple_, rareFx_, epicFx_}) part->SetActive(false);
+}
+
+// Its colour tells how rare the next hero is, a moment before he comes.
+void SummonContext::TeasePortalOpen() {
+  if (IsLast()) return;
+  const Rarity rarity = config_->heroes[currentHeroIdx_]->rarity;
+  ClosePortals();
+  const auto& portal = rarity >= Rarity::Epic ? portalPurple_ : rarity >= Rarity::Rare ? portalBlue_ : portalGreen_;
+  portal->SetActive(true);
+}
+
+// ---- heroes
+
+void SummonContext::Continue() {
+  if (!portalOpen_) return;
+  if (IsLast()) return Done();
+  const HeroRef hero = config_->heroes[currentHeroIdx_];
+  skipWrapper_->SetActive(false);
+  portalOpenSfx_.PlayAsMenuSound();
+  SpawnHero(hero);
+  TeasePortalOpen();
+  const bool isEpic = hero->rarity >= Rarity::Epic, isRare = hero->rarity >= Rarity::Rare;
+  rareFx_->SetActive(isRare);
+  epicFx_->SetActive(isEpic);
+  AudioManager::Instance()->PlayMusicOneShot(isEpic   ? epicMusicSnippet_
+                                             : isRare ? rareMusicSnippet_
+                                                      : commonMusicSnippet_);
+  flashDirector_->Play(isEpic ? "EpicFlash" : "Flash");
+  actionContainer_->SetActive(true);
+  ++currentHeroIdx_;
+  UpdateButtons();
+}
+
+void SummonContext::SpawnHero(const HeroRef& hero) {
+  if (currentHeroInstance_) currentHeroInstance_->Destroy();
+  currentHeroInstance_ = nullptr;
+  heroHeader_->Object().SetActive(true);
+  heroHeader_->OnShow(*hero);
+  heroInfo_->SetInfo(*hero);
+  const HeroConfig* type = HeroManager::Instance()->GetType(*hero);
+  if (!type || !type->modelReference) return;
+  currentHeroInstance_ = &Templates::Instance()->Copy(*type->modelReference.Get(), *anchor_);
+  if (Animator* animator = currentHeroInstance_->Get<Animator>()) animator->Play("Win");
+}
+
+void SummonContext::UpdateButtons() {
+  const bool isLast = IsLast();
+  if (isLast) actionBarAnimator_->Play("Summon_ActionBar_FadeIn");
+  nextBtn_->Object().SetActive(!isLast);
+  claimBtn_->Object().SetActive(isLast);
+  const GameDatabase& db = HeroManager::Instance()->db.Live();
+  const InventoryCurrencies& wallet = db.inventory.currencies;
+  const auto update = [&](StatefulButton& button, SummonType type, int32_t balance) {
+    const bool canSummon = config_->poolConfig && config_->type == type && CanSummonX1(db, *config_->poolConfig, type);
+    button.Object().SetActive(isLast && canSummon);
+    if (canSummon) button.Text()->SetText(balance, config_->poolConfig->GetCostX1(type));
+  };
+  update(*spawnAnotherScrollsBtn_, SummonType::Scroll, wallet.GetItem(InventoryItemType::SummoningScroll));
+  update(*spawnAnotherGemsBtn_, SummonType::Gems, wallet.GetHardCurrency(HardCurrencyType::Gems));
+  update(*spawnAnotherHeroDustBtn_, SummonType::HeroDust, wallet.GetItem(InventoryItemType::HeroDust));
+}
+
+void SummonContext::SpawnAnother() {
+  if (summonDelay_ < kGate) return;
+  const HeroRef hero = SummonHeroX1(*HeroManager::Instance(), *config_->poolConfig, config_->type, *Random::Instance());
+  if (!hero) return UpdateButtons();
+  summonDelay_ = 0;
+  config_->heroes = {hero};
+  currentHeroIdx_ = 0;
+  Continue();
+}
+
+void SummonContext::Done() {
+  if (isDone_ || summonDelay_ < kGate) return;
+  isDone_ = true;
+  LoadingScreenContext::TriggerLoading([scene = config_->returnScene] { Lifecycle::Instance()->SwitchState(scene); });
+}
+
+void SummonContext::Serialize(Archive& ar) {
+  ar("music", music_);
+  ar("commonMusicSnippet", commonMusicSnippet_);
+  ar("rareMusicSnippet", rareMusicSnippet_);
+  ar("epicMusicSnippet", epicMusicSnippet_);
+  ar("startupSfx", startupSfx_);
+  ar("portalOpenSfx", portalOpenSfx_);
+  ar("startDirector", startDirector_);
+  ar("flashDirector", flashDirector_);
+  ar("actionBarAnimator", actionBarAnimator_);
+  ar("anchor", anchor_);
+  ar("actionContainer", actionContainer_);
+  ar("skipWrapper", skipWrapper_);
+  ar("heroHeader", heroHeader_);
+  ar("heroInfo", heroInfo_);
+  ar("skipBtn", skipBtn_);
+  ar("nextBtn", nextBtn_);
+  ar("claimBtn", claimBtn_);
+  ar("spawnAnotherScrollsBtn", spawnAnotherScrollsBtn_);
+  ar("spawnAnotherGemsBtn", spawnAnotherGemsBtn_);
+  ar("spawnAnotherHeroDustBtn", spawnAnotherHeroDustBtn_);
+  ar("portalGreen", portalGreen_);
+  ar("portalBlue", portalBlue_);
+  ar("portalPurple", portalPurple_);
+  ar("rareFx", rareFx_);
+  ar("epicFx", epicFx_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,17 @@
+#pragma once
+// Part of a screen that covers the world: nobody has to draw it meanwhile.
+#include "engine/component.h"
+
+namespace morvane::views {
+
+class WorldCover final : public Component {
+ private:
+  void OnEnable() override { Run(Cover()); }
+  void OnDisable() override;
+  Routine Cover();
+
+  static inline int covers_ = 0;
+  bool isCovering_ = false;
+};
+
+}  // namespace morvane::views

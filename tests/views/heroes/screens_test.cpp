@@ -1,0 +1,188 @@
+// What players do with heroes and gear, by their fingers.
+#include "hero_view_test.h"
+#include "views/common/return_records.h"
+
+namespace morvane::views {
+namespace {
+
+struct HeroScreensTest : HeroViewTest {
+  void BeginWithHeroes() {
+    Begin();
+    for (const char* type : {"warrior", "archer", "mage", "guardian", "support", "thief", "baker", "cupid"}) {
+      Own(type, static_cast<int32_t>(3 + heroes->GetAvailableHeroes().size() * 2));
+    }
+  }
+};
+
+TEST_F(HeroScreensTest, LevelsAHero) {
+  BeginWithHeroes();
+  GiveMoney(5000);
+  OwnGear("rusty_sword", 3);
+  OwnGear("barrel_armor", 3);
+  OpenHeroes();
+  Look("heroes");
+  Tap("hero_card.button#8");
+  Look("hero");
+  const HeroRef warrior = heroes->GetAvailableHeroes().front();
+  ASSERT_EQ(warrior->heroId, "warrior");
+  const int32_t level = warrior->level;
+  Tap("hero.upgradeButton");
+  EXPECT_EQ(warrior->level, level + 1);
+  Tap("hero.autoEquip");
+  EXPECT_EQ(warrior->gear.size(), 2);
+  Look("hero_dressed");
+}
+
+TEST_F(HeroScreensTest, AllCanBeSeen) {
+  BeginWithHeroes();
+  GiveMoney(5000);
+  const HeroRef warrior = heroes->GetAvailableHeroes().front();
+  const GearRef sword = OwnGear("rusty_sword", 3), refined = OwnGear("flame_sword", 25, true);
+  for (const char* type : {"oak_barrel", "soup_pot", "curtain_ring", "nightcap", "star_wand"}) OwnGear(type, 7);
+  Own("warrior", 1);
+  const std::pair<const char*, std::function<void()>> screens[] = {
+      {"hero_house", [] { OpenVillageHeroes(); }},
+      {"hero_stats", [&] { OpenHeroStats(warrior); }},
+      {"hero_library", [] { OpenHeroLibrary(); }},
+      {"fusing", [] { OpenFusing(); }},
+      {"hero_dismiss", [] { OpenHeroDismiss(); }},
+      {"summon", [] { OpenSummon(); }},
+      {"gear_detail",
+       [&] {
+         OpenGearDetail({.item = sword, .owner = warrior, .all = {sword, refined}});
+       }},
+      {"gear_swap", [&] { OpenGearSwap(GearSlotType::Weapon, warrior); }},
+      {"gear_inventory", [] { OpenGearInventory(); }},
+      {"gear_upgrade", [&] { OpenGearUpgrade(sword); }},
+      {"gear_refine", [&] { OpenGearRefine(sword); }},
+      {"gear_enchant", [&] { OpenGearEnchant(refined); }},
+      {"gear_dismantle", [] { OpenGearDismantle(); }},
+      {"gear_dismantle_single", [&] { OpenGearDismantle(sword, nullptr); }},
+      {"gear_shop_screen", [] { OpenGearShop(); }},
+  };
+  for (const auto& [name, open] : screens) {
+    open();
+    Look(name);
+    EXPECT_EQ(TopScreen(), name);
+    PressBack();
+    Play(0.5f);
+    EXPECT_EQ(TopScreen(), "");
+  }
+}
+
+TEST_F(HeroScreensTest, DismissesAllButTheLast) {
+  Begin();
+  for (int i = 0; i < 3; ++i) Own("warrior", 1 + i);
+  OpenHeroDismiss();
+  Play(0.5f);
+  Tap("hero_dismiss.autoAssignBtn");
+  Look("hero_dismiss_all");
+  Tap("hero_dismiss.dismissBtn");
+  EXPECT_EQ(heroes->GetAvailableHeroes().size(), 3);  // without heroes the dungeon stands still
+  Tap("hero_card.button");
+  Tap("hero_dismiss.dismissBtn");
+  EXPECT_EQ(heroes->GetAvailableHeroes().size(), 1);
+  EXPECT_EQ(db.Live().inventory.currencies.GetItem(InventoryItemType::HeroDust), 20);
+  Play(0.5f);
+  EXPECT_EQ(TopScreen(), "reward_screen");
+  Look("hero_dismiss_reward");
+}
+
+TEST_F(HeroScreensTest, FusesTwoAlike) {
+  Begin();
+  const HeroRef strong = Own("warrior", 12);
+  Own("warrior", 5);
+  Own("mage", 5);
+  OpenFusing();
+  Play(0.5f);
+  Tap("hero_card.button");
+  Look("fusing_target");
+  Tap("hero_card.button#2");
+  Look("fusing_ready");
+  Tap("fusing.fusingBtn");
+  Look("fusing_question");
+  Tap("fusing_question.fuseButton");
+  Play(0.5f);
+  EXPECT_EQ(strong->rarity, Rarity::CommonPlus);
+  EXPECT_EQ(heroes->GetAvailableHeroes().size(), 2);
+  Look("fusing_result");
+  EXPECT_EQ(TopScreen(), "fusing_result");
+  PressBack();
+  Look("fusing_after");
+}
+
+TEST_F(HeroScreensTest, BuysAndEnchants) {
+  BeginWithHeroes();
+  GiveMoney(5000);
+  OpenGearShop();
+  Play(0.5f);
+  Tap("gear_offer.button");
+  Look("gear_shop_item");
+  EXPECT_EQ(gear->All().size(), 0);
+  Tap("gear_shop_item.purchaseBtn");
+  Play(1);
+  EXPECT_EQ(gear->All().size(), 1);
+  PressBack();
+  Play(1);
+  Look("gear_shop_sold");
+
+  const GearRef sword = OwnGear("flame_sword", 25, true);
+  Menu().PopAllScreens();
+  Play(1);
+  OpenGearEnchant(sword);
+  Play(0.5f);
+  Tap("gear_enchant.enchantBtn");
+  Look("gear_enchant_result");
+  ASSERT_EQ(TopScreen(), "gear_enchant_result");
+  EXPECT_TRUE(sword->IsEnchanted());
+  const int32_t gems = db.Live().inventory.currencies.GetHardCurrency(HardCurrencyType::Gems);
+  Tap("gear_enchant_result.enchantBtn");
+  Look("gear_enchant_again");
+  EXPECT_EQ(db.Live().inventory.currencies.GetHardCurrency(HardCurrencyType::Gems), gems - 30);
+}
+
+TEST_F(HeroScreensTest, Summons) {
+  Begin();
+  GiveMoney(3);
+  OpenSummon();
+  Play(0.5f);
+  Tap("summon_card.summonScrollBtn");
+  Play(1);
+  ASSERT_EQ(ui->lifecycle.State(), SceneMapping::Summoning);
+  for (int i = 1; i <= 4; ++i) {
+    Play(1.4f);
+    Shot("summoning_" + std::to_string(i));
+  }
+  Play(1);
+  Shot("summoning_revealed");
+  EXPECT_EQ(heroes->GetAvailableHeroes().size(), 1);
+  Tap("summoning_v2.spawnAnotherScrollsBtn");
+  EXPECT_EQ(heroes->GetAvailableHeroes().size(), 2);
+  Play(1.5f);
+  Shot("summoning_another");
+}
+
+// One after the other, the best last. Without a pool there is no other one to be had.
+TEST_F(HeroScreensTest, RevealsManyAndReturns) {
+  Begin();
+  records.StoreConfig(SummonContextConfig{.returnScene = SceneMapping::Boot,
+                                          .type = SummonType::AncientCoin,
+                                          .heroes = {Hero("baker", 1), Hero("cupid", 1)}});
+  ui->lifecycle.SwitchState(SceneMapping::Summoning);
+  Play(2);
+  PressBack();  // skips
+  Play(0.2f);
+  Shot("summoning_skipped");
+  Play(1.5f);
+  Shot("summoning_rare");
+  Tap("summoning_v2.nextBtn");
+  Shot("summoning_epic_flash");
+  Play(1.2f);
+  Shot("summoning_epic");
+  Tap("summoning_v2.claimBtn");
+  Play(1);
+  EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Boot);
+}
+
+}  // namespace
+}  // namespace morvane::views

@@ -1,10 +1,7 @@
 // What stands around the world: navigation, money, marks.
-#ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/allocator_interface.h>
-#endif
-
 #include "ui/button.h"
 #include "ui/screen_controller.h"
+#include "ui/tutorials.h"
 #include "view_test.h"
 #include "views/common/dungeon_hud.h"
 #include "views/common/navigation.h"
@@ -43,6 +40,8 @@ TEST_F(BarsTest, StandAroundTheDungeon) {
 }
 
 #ifdef __SANITIZE_ADDRESS__
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
+                                                         void (*freed)(const volatile void*));
 static int allocations = 0;
 static void Count(const volatile void*, size_t) { ++allocations; }
 
@@ -101,9 +100,7 @@ TEST_F(BarsTest, DoorsThatLeadNowhereSaySo) {
 TEST_F(BarsTest, MarksCallFromElsewhere) {
   Begin();
   HighlightManager& marks = views.highlights;
-  EXPECT_FALSE(marks.HasHighlight("summon"));
-  Give({.itemRewards = {{InventoryItemType::SummoningScroll, 1}}});
-  EXPECT_TRUE(marks.HasHighlight("summon"));
+  EXPECT_TRUE(marks.HasHighlight("summon"));  // a new player has a scroll
   EXPECT_TRUE(marks.HasHighlight("village"));
   marks.SetCurrentContext("village");
   EXPECT_FALSE(marks.HasHighlight("village"));

@@ -6,16 +6,15 @@
 #include "foundation/build_info.h"
 #include "foundation/log.h"
 #include "gamestate/transactions/progress.h"
+#include "rules/dungeon/migrations.h"
+#include "rules/heroes/migrations.h"
+#include "ui/screen_controller.h"
 
 namespace morvane::app {
 
-static const Logger kLog("BootContext");
-
 const BootContext::Step BootContext::kSteps[] = {
-    &BootContext::ApplySettings,
-    &BootContext::OpenDatabase,
-    &BootContext::BeginNewGame,
-    &BootContext::StartGame,
+    &BootContext::ApplySettings, &BootContext::OpenDatabase,  &BootContext::ChooseConfig,
+    &BootContext::BeginNewGame,  &BootContext::RunMigrations, &BootContext::StartGame,
 };
 
 void BootContext::Start() {
@@ -39,12 +38,26 @@ Routine BootContext::ApplySettings() {
 }
 
 Routine BootContext::OpenDatabase() {
+  using Notice = TransactionDBManager::Notice;
   TransactionDBManager& database = Game::Instance()->database;
-  using State = TransactionDBManager::State;
-  if (database.CurrentState() == State::Unknown) co_await database.Initialize();
-  if (database.CurrentState() == State::Server_Recovery) co_await database.Initialize();
-  // Then there is nothing that could be played without harm. The reason is in the log.
-  co_await Until([&] { return database.IsReady(); });
+  while (!database.IsReady()) {
+    co_await database.Initialize();
+    const Notice notice = database.GetNotice();
+    if (notice == Notice::Damaged) co_await Ask(damagedBox_);
+    if (notice == Notice::DiskFails) co_await AskForRoom();
+    if (notice == Notice::NewerVersion) {
+      co_await Ask(newerVersionBox_);
+      co_await Quit();
+    }
+  }
+}
+
+Routine BootContext::ChooseConfig() {
+  Game& game = *Game::Instance();
+  game.ui.lifecycle.ResetConfig();
+  game.rules.reset();
+  game.rules.emplace(game.ui.lifecycle.Config(), game.database, game.clock, game.random);
+  co_return;
 }
 
 Routine BootContext::BeginNewGame() {
@@ -55,10 +68,39 @@ Routine BootContext::BeginNewGame() {
   InitGameTransaction begin;
   begin.installDate = ToUnixtime(game.clock.UtcNow());
   begin.installVersion = kGameVersion;
+  begin.abGroup = "<none>";
   begin.mvid = "MV_" + id;
   begin.platform = PlatformName();
-  if (!game.database.ApplyTransaction(begin)) kLog.Error("The new game could not be stored");
+  if (const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01")) {
+    begin.startingCash = first->config.startingCash;
+  }
+  while (!game.database.ApplyTransaction(begin)) co_await AskForRoom();
   co_await EndOfFrame();
+}
+
+// One that fails is logged, and the others still run.
+template <class Call>
+static void Migrate(const char* version, const Call& migrate) {
+  std::string reason = "it was refused";
+  try {
+    if (migrate()) return;
+  } catch (const std::exception& e) { reason = e.what(); }
+  LogPlain(LogSeverity::Error, std::string("Migration v") + version + " failed!");
+  LogPlain(LogSeverity::Error, reason);
+}
+
+Routine BootContext::RunMigrations() {
+  TransactionDBManager& db = Game::Instance()->database;
+  Dungeons& dungeons = Game::Instance()->rules->dungeons;
+  const GameDatabase& game = db.Live();
+  Migrate("0.17.0", [&] {
+    return !HeroMigration_v0_17_0::ShouldMigrate(game) || HeroMigration_v0_17_0::DoMigration(db, dungeons.characters);
+  });
+  Migrate("0.26.0",
+          [&] { return !AdventureMigration::ShouldMigrate(game) || AdventureMigration::DoMigration(dungeons); });
+  Migrate("0.29.0",
+          [&] { return !GearMigration_v0_29_0::ShouldMigrate(game) || GearMigration_v0_29_0::DoMigration(db); });
+  co_return;
 }
 
 Routine BootContext::StartGame() {
@@ -68,6 +110,30 @@ Routine BootContext::StartGame() {
   co_return;
 }
 
-void BootContext::Serialize(Archive& ar) { ar("versionText", versionText_); }
+// ---- what the player is told
+
+Routine BootContext::Ask(TemplateRef<YesNoMessageBox> box) {
+  answer_.reset();
+  ScreenController::MenuInstance()->PushScreen(box, {}, [this](ScreenResult answer) { answer_ = answer; });
+  co_await Until([this] { return answer_.has_value(); });
+}
+
+// Comes back to try again.
+Routine BootContext::AskForRoom() {
+  co_await Ask(diskFailsBox_);
+  if (answer_ != ScreenResult::Yes) co_await Quit();
+}
+
+Routine BootContext::Quit() {
+  Game::Instance()->ui.lifecycle.Quit();
+  co_await Until([] { return false; });
+}
+
+void BootContext::Serialize(Archive& ar) {
+  ar("versionText", versionText_);
+  ar("damagedBox", damagedBox_);
+  ar("newerVersionBox", newerVersionBox_);
+  ar("diskFailsBox", diskFailsBox_);
+}
 
 }  // namespace morvane::app

@@ -1,15 +1,12 @@
 #pragma once
 // The start-up: one table of steps, one after the other, from the settings to the dungeon. The scene `boot` runs it,
 // also when the progress of another account has been restored: then it begins anew in the same process.
-#include "engine/component.h"
-#include "engine/label.h"
-#include "foundation/part.h"
+#include "ui/localizable_text.h"
+#include "ui/yes_no_message_box.h"
 
 namespace morvane::app {
 
-class Game;
-
-class BootContext final : public Component {
+class BootContext final : public Component, public One<BootContext> {
  public:
   void Serialize(Archive& ar) override;
 
@@ -22,10 +19,18 @@ class BootContext final : public Component {
 
   Routine ApplySettings();
   Routine OpenDatabase();
+  Routine ChooseConfig();
   Routine BeginNewGame();
+  Routine RunMigrations();
   Routine StartGame();
 
-  Part<Label> versionText_;
+  Routine Ask(TemplateRef<YesNoMessageBox> box);  // until `answer_` is there
+  Routine AskForRoom();
+  Routine Quit();
+
+  Part<LocalizableText> versionText_;
+  TemplateRef<YesNoMessageBox> damagedBox_, newerVersionBox_, diskFailsBox_;
+  std::optional<ScreenResult> answer_;
 };
 
 }  // namespace morvane::app

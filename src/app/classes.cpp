@@ -4,7 +4,15 @@
 #include "engine/components.h"
 #include "foundation/assets.h"
 #include "gamestate/assets.h"
+#include "rules/battle/battle_assets.h"
+#include "rules/dungeon/dungeon_assets.h"
+#include "rules/heroes/hero_assets.h"
+#include "tutorial/tutorial_classes.h"
 #include "ui/components.h"
+#include "views/battle/battle_views.h"
+#include "views/common/common_views.h"
+#include "views/dungeon/dungeon_views.h"
+#include "views/heroes/hero_views.h"
 
 namespace morvane::app {
 
@@ -13,11 +21,36 @@ static ComponentClasses AppComponents() {
   return classes;
 }
 
-void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses&) {
-  for (const AssetClasses table : {FoundationAssets(), EngineAssets(), UiAssets(), GamestateAssets()})
+void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scripts) {
+  for (const AssetClasses table : {
+           FoundationAssets(),
+           EngineAssets(),
+           UiAssets(),
+           GamestateAssets(),
+           BattleAssets(),
+           HeroAssets(),
+           DungeonAssets(),
+           CommonViewAssets(),
+           BattleViewAssets(),
+           HeroViewAssets(),
+           TutorialAssets(),
+       }) {
     content.AddClasses(table);
-  for (const ComponentClasses table : {EngineComponents(), UiComponents(), AppComponents()})
+  }
+  for (const ComponentClasses table : {
+           EngineComponents(),
+           UiComponents(),
+           CommonViewComponents(),
+           BattleViewComponents(),
+           HeroViewComponents(),
+           DungeonViewComponents(),
+           TutorialComponents(),
+           AppComponents(),
+       }) {
     templates.AddClasses(table);
+  }
+  for (const Kinds table : {DungeonConditions(), CommonViewConditions()}) scripts.AddConditions(table);
+  scripts.AddCommands(TutorialCommands());
   content.KnowsAllClasses();
 }
 

@@ -1,10 +1,14 @@
 #include "app/game.h"
 
+#include "app/boot_context.h"
 #include "app/classes.h"
 #include "app/showcase.h"
 #include "engine/platform.h"
 #include "foundation/log.h"
+#include "rules/dungeon/active_delvehold.h"
 #include "ui/loading_screen.h"
+#include "views/dungeon/dungeon_views.h"
+#include "views/heroes/screens.h"
 
 namespace morvane::app {
 
@@ -24,7 +28,19 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       shown_(how.show) {
   Logger::SetMaxLogSeverity(LogSeverity::Info);
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
+  everyFrame_ = timer.EveryFrame.Connect([this] {
+    if (rules) rules->dungeons.Update(engine.world.time.frame);
+  });
+  AddHeroLinks(views.links);
+  AddDungeonLinks(views.links);
   ui.lifecycle.SwitchState(SceneMapping::Boot);
+  engine.world.EndFrame();  // so that it stands in the first one
+}
+
+// The scene goes first: its last hooks still need the rest.
+Game::~Game() {
+  engine.world.ReplaceScenes("end", nullptr);
+  engine.world.EndFrame();
 }
 
 // What is broken is left out, and the game starts without it.
@@ -37,17 +53,20 @@ AssetStore& Game::ReadContent() {
 }
 
 // The player may never come back, so everything is stored: also when the window is closed.
-void Game::Leave() { database.Save(); }
+void Game::Leave() {
+  if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
+  database.Save();
+}
 
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {
-    isInMainScene_ = true;
-    const Template* const shown = content.FindTemplate(shown_.empty() ? "kit_page" : shown_);
+    if (shown_.empty()) return ui.lifecycle.SwitchState(SceneMapping::Dungeon);
+    const Template* const shown = content.FindTemplate(shown_);
     if (!shown) throw std::runtime_error("there is no template " + shown_);
     Show(*shown, engine, content);
   });
 }
 
-bool Game::HasStarted() const { return isInMainScene_ && !LoadingScreenContext::BlocksInput(); }
+bool Game::HasStarted() const { return !BootContext::Instance() && !LoadingScreenContext::BlocksInput(); }
 
 }  // namespace morvane::app

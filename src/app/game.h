@@ -5,6 +5,7 @@
 //   game.engine.Run();
 //
 // Clock, files and secrets outlive it, so that a play text can close the game and start it again.
+#include "app/game_rules.h"
 #include "engine/engine.h"
 #include "foundation/asset_store.h"
 #include "foundation/clock.h"
@@ -21,6 +22,7 @@
 #include "foundation/timer.h"
 #include "gamestate/transaction_db_manager.h"
 #include "ui/user_interface.h"
+#include "views/common/common_views.h"
 
 namespace morvane::app {
 
@@ -31,6 +33,7 @@ class Game : public One<Game> {
     std::string show;        // a template to look at, in place of the game
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
+  ~Game();
 
   // Where the start leads to.
   void OpenMainScene();
@@ -55,14 +58,16 @@ class Game : public One<Game> {
   LanguageManager language;
   UserInterface ui;
   TransactionDBManager database;
+  std::optional<GameRules> rules;  // from the boot on
+  CommonViews views;
 
  private:
   AssetStore& ReadContent();
   void Leave();
 
   const std::string shown_;
-  bool isInMainScene_ = false;
   Connection suspended_;
+  Connection everyFrame_;
 };
 
 }  // namespace morvane::app

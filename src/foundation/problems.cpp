@@ -20,14 +20,15 @@ void Problems::AddAt(const ContentNode& place, std::string_view field, std::stri
 
 void Problems::AddAt(std::string_view file, int line, std::string_view field, std::string what) {
   if (!field.empty()) what.insert(0, std::string(field) + ": ");
-  found_.push_back({std::string(file), line, std::move(what)});
+  Found found{std::string(file), line, std::move(what)};
+  if (std::ranges::find(found_, found) != found_.end()) return;
+  found_.push_back(std::move(found));
   if (listener) listener(found_.back().Line());
 }
 
 std::vector<std::string> Problems::Lines() const {
   std::vector<Found> sorted = found_;
-  std::sort(sorted.begin(), sorted.end());
-  sorted.erase(std::unique(sorted.begin(), sorted.end()), sorted.end());
+  std::ranges::sort(sorted);
   std::vector<std::string> lines;
   for (const Found& found : sorted) lines.push_back(found.Line());
   return lines;

@@ -1,6 +1,4 @@
 // play_driver FILE [--data DIR]: plays a text, and says at which line it got stuck.
-#include <SDL.h>
-
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
@@ -21,8 +19,7 @@ static void SetSurroundings() {
     if (severity >= LogSeverity::Warning) std::printf("%.*s\n", static_cast<int>(line.size()), line.data());
   });
   // The graphics driver leaks a little, which the sanitizer only overlooks while the driver is loaded.
-  SDL_InitSubSystem(SDL_INIT_VIDEO);
-  SDL_GL_LoadLibrary(nullptr);
+  [[maybe_unused]] static const Renderer& forEver = *new Renderer({.offScreen = true});
 }
 
 static int Play(const std::string& file, const std::string& dataFolder) {

@@ -1,0 +1,36 @@
+#include "tutorial/tutorial_classes.h"
+
+#include "tutorial/camera_commands.h"
+#include "tutorial/runner.h"
+
+namespace morvane::tutorial {
+
+ComponentClasses TutorialComponents() {
+  static const ComponentClass classes[] = {ComponentClassOf<TutorialContext>("TutorialContext")};
+  return classes;
+}
+
+AssetClasses TutorialAssets() {
+  static const AssetClass classes[] = {AssetClassOf<TutorialConfig>("TutorialConfig")};
+  return classes;
+}
+
+template <class T>
+static constexpr Kind Command(const char* name, const char* id) {
+  return KindOf<ICommand, T>(name, id);
+}
+
+Kinds TutorialCommands() {
+  static const Kind kinds[] = {
+      Command<SetCameraState>("SetCameraState", "6FFE6913-F257-4BAF-A054-4E458D625ADB"),
+      Command<MoveCameraToTutorialAnchor>("MoveCameraToTutorialAnchor", "F4F4766C-9534-4E45-BA1B-B13EF7F36CD4"),
+      Command<MoveCameraToLatestArea>("MoveCameraToLatestArea", "2D26AD27-80FD-4708-A0F8-D769C9F991D7"),
+      Command<MoveCameraToLatestDungeon>("MoveCameraToLatestDungeon", "4A26EA65-3EF4-4F91-9B43-894581BC32E1"),
+      Command<PlayFxAtTutorialAnchor>("PlayFxAtTutorialAnchor", "BCF415D6-E74F-46C1-81D1-B5A72AEB8548"),
+      Command<PlayUnlockAreaFx>("PlayUnlockAreaFx", "92478678-2BED-4F8F-B53E-E8F23BDD6E93"),
+      Command<PlayUnlockDungeonFx>("PlayUnlockDungeonFx", "5918705A-C2A4-4E57-A7B3-8A2B95F3F118"),
+  };
+  return MakeKinds(kinds);
+}
+
+}  // namespace morvane::tutorial

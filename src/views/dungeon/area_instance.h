@@ -1,0 +1,54 @@
+#pragma once
+// An area of the dungeon as it is seen: who fights there, what piles up, whether there is something to do. Its object
+// has the name of the area. One that is still closed lies in the dark, and says what opens it.
+#include <vector>
+
+#include "foundation/command.h"
+#include "foundation/part.h"
+#include "rules/dungeon/live_dungeon.h"
+#include "ui/clickable_info.h"
+#include "ui/tutorial_camera_anchor.h"
+#include "views/dungeon/idle_battle_view.h"
+#include "views/dungeon/labels.h"
+
+namespace morvane::views {
+
+class AreaInstance final : public Component {
+ public:
+  const std::string& Id() const { return Object().name; }
+  void Show(DungeonArea& area, LiveArea* live);  // null while it is closed
+  void ShowFinished();                           // all of the dungeon is done
+
+  const SceneObject& WispDock() const { return *wispDock_; }
+  const CommandList& UnlockCommands() const { return areaUnlockCommand_; }
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Update() override;
+  void OnDisable() override;
+  void Tap();
+  void ShowPile();
+
+  Part<ClickableInfo> clickableInfo_;
+  Part<TutorialCameraAnchor> cameraAnchor_, crystalCameraAnchor_;
+  Part<SceneObject> open_, closed_;  // what is there only then
+  Part<IdleBattleView> battle_;
+  std::vector<Part<SceneObject>> pileList_;  // the smallest first
+  Part<SceneObject> wispDock_, nameAnchor_, pileAnchor_;
+  Part<SceneObject> butterfly_;
+  TemplateRef<AreaLabel> nameLabel_, closedLabel_;
+  TemplateRef<ValueLabel> pileLabel_;
+  LocalizableTextProperty lockedText_;
+  CommandList areaUnlockCommand_;
+
+  DungeonArea* area_ = nullptr;
+  LiveArea* live_ = nullptr;
+  bool isFinished_ = false;
+  Hanging<AreaLabel> name_;
+  Hanging<ValueLabel> pile_;
+  Connection tapped_;
+};
+
+}  // namespace morvane::views

@@ -1,0 +1,51 @@
+#include "views/dungeon/crystal_instance.h"
+
+#include "rules/dungeon/dungeons.h"
+#include "views/common/screen_links.h"
+
+namespace morvane::views {
+
+void CrystalInstance::Awake() {
+  tapped_ = clickable_->Clicked.Connect([] { Open(ScreenLink::UpgradeCrystal); });
+}
+
+void CrystalInstance::Show(LiveDungeon& live) {
+  live_ = &live;
+  cashMade_ = live.CashMade.Connect([this](double cash) { ThrowUp(cash); });
+}
+
+void CrystalInstance::ShowFinished() {
+  isFinished_ = true;
+  finishedFx_->SetActive(true);
+  stock_.TakeDown();
+}
+
+void CrystalInstance::Update() {
+  if (!live_) return;
+  boostActive_->SetActive(live_->dungeon.game.boosts.session.IsActive(SessionBoostType::Boost_FastConversion));
+  if (isFinished_) return;
+  stock_.Hang(stockLabel_, *labelAnchor_);
+  if (!stock_) return;
+  const LiveFountain& fountain = live_->fountain;
+  stock_->Show(fountain.crystals);
+  stock_->ShowShare(fountain.isConverting ? fountain.elapsed / fountain.duration : 0);
+}
+
+void CrystalInstance::ThrowUp(double cash) {
+  FloatingUiManager* layer = FloatingUiManager::Instance();
+  if (!layer || !IsRunning()) return;
+  layer->AddFloatingUI(cashFx_, cashAnchor_->WorldPlace().position).Show(cash);
+}
+
+void CrystalInstance::Serialize(Archive& ar) {
+  ar("clickable", clickable_);
+  ar("boostActive", boostActive_);
+  ar("finishedFx", finishedFx_);
+  ar("wispTarget", wispTarget_);
+  ar("labelAnchor", labelAnchor_);
+  ar("cashAnchor", cashAnchor_);
+  ar("stockLabel", stockLabel_);
+  ar("cashFx", cashFx_);
+}
+
+}  // namespace morvane::views

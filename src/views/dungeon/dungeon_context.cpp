@@ -1,0 +1,356 @@
+#include "views/dungeon/dungeon_context.h"
+
+#include "engine/scenes.h"
+#include "engine/templates.h"
+#include "foundation/context_store.h"
+#include "foundation/log.h"
+#include "rules/heroes/roster/hero_manager.h"
+#include "ui/audio_manager.h"
+#include "ui/back_button.h"
+#include "ui/camera_states.h"
+#include "ui/effect_layer.h"
+#include "ui/loading_screen.h"
+#include "ui/screen_controller.h"
+#include "ui/tutorials.h"
+#include "views/common/dungeon_hud.h"
+#include "views/common/highlights.h"
+#include "views/common/navigation.h"
+#include "views/common/places.h"
+#include "views/dungeon/adventure_screen.h"
+#include "views/dungeon/dungeon_finished_fx.h"
+#include "views/dungeon/offline_income_screen.h"
+#include "views/dungeon/quest_screen.h"
+#include "views/dungeon/statistics_screen.h"
+#include "views/dungeon/upgrade_area_screen.h"
+#include "views/dungeon/upgrade_building_screens.h"
+#include "views/dungeon/village.h"
+#include "views/dungeon/world_map.h"
+
+namespace morvane::views {
+
+static const Logger kLog("DungeonContext");
+// Where the camera was in each view.
+static constexpr const char *kDungeon = "dungeon", *kWorldMap = "worldmap", *kVillage = "village";
+
+static ScreenController& Menu() { return *ScreenController::MenuInstance(); }
+
+template <class T>
+static std::shared_ptr<T> Take() {
+  ContextConfigStore& store = *ContextConfigStore::Instance();
+  std::shared_ptr<T> record = store.GetConfig<T>();
+  store.ClearConfig<T>();
+  return record;
+}
+
+// ---- the scene
+
+void DungeonContext::Awake() {
+  delvehold_.emplace(*Dungeons::Instance(), InTurn(*HeroManager::Instance()));
+  if (const auto record = Take<DungeonReturnConfig>()) return_ = *record;
+  summonReturn_ = Take<SummonReturnConfig>();
+  shopReturn_ = Take<ShopReturnConfig>();
+
+  Lifecycle& lifecycle = *Lifecycle::Instance();
+  connections_.push_back(lifecycle.Resumed.Connect([this] { Pay(delvehold_->OnResume(!CanStartTutorial())); }));
+  connections_.push_back(BackButtonStack::Instance()->SetContextCallback([this] { AskToLeave(); }));
+  connections_.push_back(delvehold_->FinishedDuringRuntime.Connect([this] { OnFinished(); }));
+}
+
+void DungeonContext::Start() {
+  SimpleCamera::Instance()->SetState(std::make_shared<CameraDungeonState>());
+  AudioManager::Instance()->PlayMusic(music_);
+  Enter(ChooseDungeon());
+  Run(PlaceQuests());
+}
+
+// Beside the dungeon, where the bars leave room for them.
+Routine DungeonContext::PlaceQuests() {
+  co_await Until([&] { return FindPlace(kQuestPlace) && delvehold_->Current(); });
+  quests_ = &Templates::Instance()->Copy(questHud_, *FindPlace(kQuestPlace));
+}
+
+void DungeonContext::Update() { delvehold_->Update(FrameTime()); }
+
+void DungeonContext::OnDestroy() {
+  connections_.clear();
+  delvehold_.reset();
+}
+
+// ---- the way into a dungeon
+
+Dungeon& DungeonContext::ChooseDungeon() const {
+  Dungeons& game = *Dungeons::Instance();
+  if (Dungeon* dungeon = game.Find(return_.locationId, return_.dungeonId)) return *dungeon;
+  DungeonLocation& location = game.locations.front();
+  Dungeon* last = location.GetLastUnlockedDungeon();
+  return last ? *last : location.dungeons.front();
+}
+
+void DungeonContext::Enter(Dungeon& dungeon) {
+  if (!delvehold_->LoadDungeon(dungeon)) return LoadingScreenContext::StopLoading();  // the old one stays
+  if (scene_) scene_->Object().Destroy();
+  if (quests_) quests_->Refresh();
+  Scenes::Instance()->Add(dungeon.config.scene.Get(), *this, [this](SceneObject* scene) { OnLoaded(scene); });
+}
+
+void DungeonContext::OnLoaded(SceneObject* scene) {
+  scene_ = scene ? scene->Get<DungeonInstance>() : nullptr;
+  if (!scene_) return kLog.Error(CurrentDungeon().Id() + " has no scene");
+  delvehold_->OnSceneLoaded();
+  scene_->Show(*delvehold_);
+
+  SimpleCamera::Instance()->ClearIntention(kDungeon);
+  Show(WorldState::Dungeon);
+  LoadingScreenContext::StopLoading();
+
+  const bool tutorialWaits = CanStartTutorial();
+  const bool mayAsk = !tutorialWaits && Arrive();
+  RememberReturn();
+  Pay(delvehold_->HandleOfflineTime(mayAsk));
+}
+
+// Goes on where the player left for another scene.
+bool DungeonContext::Arrive() {
+  using ReturnType = DungeonReturnConfig::ReturnType;
+  const DungeonReturnConfig from = std::exchange(return_, {});
+  const auto shop = std::exchange(shopReturn_, nullptr);
+  const auto summon = std::exchange(summonReturn_, nullptr);
+  const auto openInVillage = [this](ScreenLink building, bool opens = true) {
+    OpenVillage({.building = building});
+    if (opens) views::Open(building);
+  };
+  switch (from.returnType) {
+    case ReturnType::None:
+      if (shop && shop->shop == ScreenLink::LabyrinthShop) {
+        openInVillage(ScreenLink::GearShop, false);
+        views::Open(ScreenLink::LabyrinthShop);
+      } else if (summon) {
+        openInVillage(ScreenLink::Summon);
+      } else {
+        return true;
+      }
+      break;
+    case ReturnType::Village: OpenVillage({}); break;
+    case ReturnType::VillageLabyrinth: openInVillage(ScreenLink::Labyrinth, false); break;
+    case ReturnType::VillageSiege: openInVillage(ScreenLink::VillageSiege); break;
+    case ReturnType::VillageHunt:
+      openInVillage(ScreenLink::VillageHunt);
+      views::Open(ScreenLink::HuntSelection, {.id = from.huntId});
+      break;
+    case ReturnType::AreaFight: from.unlockedNewArea ? ShowNewArea() : OpenUpgradeArea({.id = from.areaId}); break;
+    case ReturnType::Adventure: from.unlockedNewArea ? ShowNewArea() : OpenAdventure(); break;
+  }
+  return false;
+}
+
+void DungeonContext::ShowNewArea() {
+  const DungeonArea* area = CurrentDungeon().GetNewestArea();
+  const AreaInstance* view = area ? scene_->GetArea(area->Id()) : nullptr;
+  Tutorials* tutorials = Tutorials::Instance();
+  if (!view) return OpenAdventure();
+  if (tutorials) tutorials->PushCommands(view->UnlockCommands().GetCommandList(), "AreaUnlock");
+}
+
+// Scenes that leave no record of their own lead back to the same dungeon.
+void DungeonContext::RememberReturn() const {
+  const Dungeon& here = CurrentDungeon();
+  ContextConfigStore::Instance()->StoreConfig(
+      DungeonReturnConfig{.locationId = here.location.Id(), .dungeonId = here.Id()});
+}
+
+// What came in while the player was away. When there is something to tell he is asked first.
+void DungeonContext::Pay(const ActiveDelvehold::OfflineIncome* income) {
+  if (!income) return;
+  const OfflineIncomeConfig config{income->idleTime, income->maxIdleTime, income->reward};
+  Menu().PushScreen(dungeonRewardScreen_, config, [this](bool isDoubled) {
+    delvehold_->GrantOfflineIncome(isDoubled);
+    if (const SceneObject* bar = FindPlace("navigation_bar")) {
+      PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
+    }
+  });
+}
+
+void DungeonContext::SwitchDungeon(const Dungeon& to) {
+  LoadingScreenContext::TriggerLoading([location = to.location.Id(), id = to.Id()] {
+    DungeonContext* context = Instance();
+    Dungeon* dungeon = Dungeons::Instance()->Find(location, id);
+    if (!context || !dungeon) return LoadingScreenContext::StopLoading();
+    context->OpenDungeon();
+    context->Enter(*dungeon);
+  });
+}
+
+// ---- views
+
+bool DungeonContext::Leave() {
+  if (!scene_) return false;
+  Menu().PopAllScreens();
+  LookBack();
+  static constexpr const char* kNames[] = {kDungeon, kWorldMap, kVillage};
+  SimpleCamera::Instance()->SaveIntention(kNames[static_cast<size_t>(state_)]);
+  return true;
+}
+
+void DungeonContext::Show(WorldState state, ScreenLink building) {
+  state_ = state;
+  scene_->Object().SetActive(state == WorldState::Dungeon);
+  worldMap_->Object().SetActive(state == WorldState::WorldMap);
+  village_->Object().SetActive(state == WorldState::Village);
+  if (DungeonHud* hud = DungeonHud::Instance()) hud->SetInDungeon(state == WorldState::Dungeon);
+  static constexpr const char* kContexts[] = {"dungeon", "world", "village"};
+  if (HighlightManager* marks = HighlightManager::Instance()) {
+    marks->SetCurrentContext(kContexts[static_cast<size_t>(state)]);
+  }
+
+  SimpleCamera& camera = *SimpleCamera::Instance();
+  camera.cameraCollider.ResetCollider();
+  const auto place = [&camera](const SimpleCameraConfig& config, glm::vec3 target) {
+    camera.ApplyConfig(config);
+    camera.SetTargetPosition(target);
+    camera.SetPivotPosition(target);
+  };
+  switch (state) {
+    case WorldState::Dungeon:
+      place(scene_->CameraConfig(), glm::vec3(0));
+      camera.LoadIntention(kDungeon);
+      SelectInNavigation(NavState::Home);
+      break;
+    case WorldState::WorldMap:
+      place(worldMap_->CameraConfig(), worldMap_->PlaceOfCurrentDungeon());
+      camera.LoadRadius(kWorldMap);
+      break;
+    case WorldState::Village:
+      place(village_->CameraConfig(), glm::vec3(0));
+      camera.LoadIntention(kVillage);
+      if (const auto there = village_->PlaceOf(building)) camera.SetTargetPosition(*there);
+      break;
+  }
+  camera.SetLensShift({0, 0});
+  camera.InstantApplyIntend();
+}
+
+void DungeonContext::OpenDungeon() {
+  if (Leave()) Show(WorldState::Dungeon);
+}
+
+void DungeonContext::OpenMap() {
+  if (!Leave()) return;
+  Show(WorldState::WorldMap);
+  Menu().PushScreen(mapScreen_, {}, [this] { OpenDungeon(); });
+}
+
+void DungeonContext::OpenVillage(const LinkRequest& request) {
+  if (!Leave()) return;
+  if (state_ != WorldState::Village) Show(WorldState::Village, request.building);
+  Menu().PushScreen(villageScreen_, {}, request.closed ? request.closed : [this] { OpenDungeon(); });
+}
+
+// ---- screens
+
+void DungeonContext::OpenUpgradeArea(const LinkRequest& request) {
+  const DungeonArea* area = CurrentDungeon().FindArea(request.id);
+  if (delvehold_->IsFinished() || !area || !area->IsUnlocked()) return;
+  Menu().PopAllScreens();
+  Menu().PushScreen(upgradeAreaScreen_, {.areaId = request.id}, request.closed);
+}
+
+void DungeonContext::OpenUpgradeWisp() {
+  if (delvehold_->IsFinished()) return;
+  Menu().PopAllScreens();
+  Menu().PushScreen(upgradeWispScreen_);
+}
+
+void DungeonContext::OpenUpgradeCrystal() {
+  if (delvehold_->IsFinished()) return;
+  Menu().PopAllScreens();
+  Menu().PushScreen(upgradeCrystalScreen_);
+}
+
+void DungeonContext::OpenAdventure() {
+  Menu().PopAllScreens();
+  Menu().PushScreen(adventureScreen_);
+}
+
+void DungeonContext::OpenStatistics() {
+  if (!delvehold_->IsFinished()) Menu().PushScreen(statisticsScreen_);
+}
+
+void DungeonContext::OpenQuest(Quest& quest) { Menu().PushScreen(questScreen_, {.questId = quest.id}); }
+
+void DungeonContext::OpenCrystalRefill() {
+  const DungeonGlobalConfig& config = Dungeons::Instance()->Section<DungeonGlobalConfig>();
+  const PayGemForRewardConfig offer{.duration = config.CrystalRefillDuration(),
+                                    .rewardAmount = CurrentDungeon().GetQuickCrystalRefillAmount(),
+                                    .gemCost = config.CrystalsRefillGemCost()};
+  Menu().PushScreen(payRefillCrystals_, offer, [this](bool pays) {
+    if (!pays || !CurrentDungeon().TriggerQuickCrystalRefill()) return;
+    if (const SceneObject* bar = FindPlace("navigation_bar")) {
+      PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
+    }
+  });
+}
+
+void DungeonContext::AskToLeave() {
+  if (TutorialIsActive()) return;
+  Menu().PushScreen(leaveMessageBox_, {}, [](ScreenResult answer) {
+    if (answer == ScreenResult::No) Lifecycle::Instance()->Quit();
+  });
+}
+
+// ---- the camera
+
+static constexpr float kCloseRadius = 27;
+static constexpr glm::vec2 kAboveTheSheet{0, -0.42f};
+
+void DungeonContext::LookAt(const SceneObject& what) {
+  SimpleCamera& camera = *SimpleCamera::Instance();
+  if (!radiusBefore_) radiusBefore_ = camera.intendInfo.radius;
+  camera.SetRadiusValue(kCloseRadius);
+  camera.SetLensShift(kAboveTheSheet);
+  camera.SetTargetPosition(what.WorldPlace().position);
+}
+
+void DungeonContext::LookBack() {
+  if (!radiusBefore_) return;
+  SimpleCamera& camera = *SimpleCamera::Instance();
+  camera.SetRadiusValue(*std::exchange(radiusBefore_, std::nullopt));
+  camera.SetLensShift({0, 0});
+}
+
+// ---- all of it is done
+
+// The bars make room for the news.
+void DungeonContext::OnFinished() {
+  const double boost = CurrentDungeon().location.GetFinishedBoost() - 1;
+  const double step = Dungeons::Instance()->Section<DungeonGlobalConfig>().dungeonFinishedBoost;
+  DungeonFinishedFx& news = FXLayerManager::Instance()->PlayFx(dungeonFinishedFx_);
+  news.Show(CurrentDungeon().Name(), boost - step, boost);
+
+  const auto makeRoom = [](bool room) {
+    if (DungeonHud* hud = DungeonHud::Instance()) hud->ForceHide(room);
+    room ? NotifyAll(HideNavigation{}) : NotifyAll(ShowNavigation{});
+  };
+  makeRoom(true);
+  news.AddPlaybackFinishedCallback([makeRoom] { makeRoom(false); });
+}
+
+void DungeonContext::Serialize(Archive& ar) {
+  ar("music", music_);
+  ar("worldMap", worldMap_);
+  ar("village", village_);
+  ar("upgradeAreaScreen", upgradeAreaScreen_);
+  ar("upgradeWispScreen", upgradeWispScreen_);
+  ar("upgradeCrystalScreen", upgradeCrystalScreen_);
+  ar("adventureScreen", adventureScreen_);
+  ar("villageScreen", villageScreen_);
+  ar("mapScreen", mapScreen_);
+  ar("dungeonRewardScreen", dungeonRewardScreen_);
+  ar("questScreen", questScreen_);
+  ar("questHud", questHud_);
+  ar("statisticsScreen", statisticsScreen_);
+  ar("leaveMessageBox", leaveMessageBox_);
+  ar("payRefillCrystals", payRefillCrystals_);
+  ar("dungeonFinishedFx", dungeonFinishedFx_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,114 @@
+#pragma once
+// The main scene. It shows one of three views: the dungeon in which the player is, the map of the world, and the
+// village. Screens of this topic open from here, mostly by links (views/common/screen_links.h).
+#include <optional>
+
+#include "foundation/one.h"
+#include "rules/dungeon/active_delvehold.h"
+#include "ui/effect.h"
+#include "ui/simple_camera.h"
+#include "ui/sounds.h"
+#include "ui/yes_no_message_box.h"
+#include "views/common/return_records.h"
+#include "views/common/rewards.h"
+#include "views/dungeon/dungeon_instance.h"
+
+namespace morvane::views {
+
+class AdventureScreen;
+class DungeonFinishedFx;
+class DungeonRewardScreen;
+class DungeonStatisticsScreen;
+class MapScreen;
+class QuestHud;
+class QuestScreen;
+class UpgradeAreaScreen;
+class UpgradeCrystalScreen;
+class UpgradeWispScreen;
+class VillageContext;
+class VillageScreen;
+class WorldMapContext;
+
+class DungeonContext final : public Component, public One<DungeonContext> {
+ public:
+  enum class WorldState : uint8_t { Dungeon, WorldMap, Village };
+
+  Dungeon& CurrentDungeon() const { return *delvehold_->Current(); }
+  const DungeonInstance* Scene() const { return scene_.Get(); }  // null while it is loading
+  WorldState CurrentWorldState() const { return state_; }
+
+  // ---- views. Nothing happens while a dungeon is loading.
+  void OpenDungeon();
+  void OpenMap();
+  void OpenVillage(const LinkRequest& request);
+  void SwitchDungeon(const Dungeon& to);
+
+  // ---- screens. In a dungeon that is finished there is nothing to upgrade any more.
+  void OpenUpgradeArea(const LinkRequest& request);  // only of an open area
+  void OpenUpgradeWisp();
+  void OpenUpgradeCrystal();
+  void OpenAdventure();
+  void OpenStatistics();
+  void OpenCrystalRefill();
+  void OpenQuest(Quest& quest);
+
+  // Goes close to something in the dungeon, above a screen that covers the lower part; and back.
+  void LookAt(const SceneObject& what);
+  void LookBack();
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Start() override;
+  void Update() override;
+  void OnDestroy() override;
+
+  // ---- the way into a dungeon
+  Dungeon& ChooseDungeon() const;
+  void Enter(Dungeon& dungeon);
+  void OnLoaded(SceneObject* scene);
+  bool Arrive();  // whether the player may be asked something
+  void ShowNewArea();
+  void RememberReturn() const;
+  void Pay(const ActiveDelvehold::OfflineIncome* income);
+
+  Routine PlaceQuests();
+
+  bool Leave();  // the view that is shown
+  void Show(WorldState state, ScreenLink building = ScreenLink::None);
+  void AskToLeave();
+  void OnFinished();
+
+  AudioClipWithVolumeConfig music_;
+  Part<WorldMapContext> worldMap_;
+  Part<VillageContext> village_;
+  TemplateRef<UpgradeAreaScreen> upgradeAreaScreen_;
+  TemplateRef<UpgradeWispScreen> upgradeWispScreen_;
+  TemplateRef<UpgradeCrystalScreen> upgradeCrystalScreen_;
+  TemplateRef<AdventureScreen> adventureScreen_;
+  TemplateRef<VillageScreen> villageScreen_;
+  TemplateRef<MapScreen> mapScreen_;
+  TemplateRef<DungeonRewardScreen> dungeonRewardScreen_;
+  TemplateRef<QuestScreen> questScreen_;
+  TemplateRef<QuestHud> questHud_;
+  TemplateRef<DungeonStatisticsScreen> statisticsScreen_;
+  TemplateRef<YesNoMessageBox> leaveMessageBox_;
+  TemplateRef<PayGemForRewardConfirmScreen> payRefillCrystals_;
+  TemplateRef<DungeonFinishedFx> dungeonFinishedFx_;
+
+  std::optional<ActiveDelvehold> delvehold_;
+  Ref<DungeonInstance> scene_;
+  WorldState state_ = WorldState::Dungeon;
+  std::optional<float> radiusBefore_;  // while the camera is close to something
+
+  // What other scenes left.
+  DungeonReturnConfig return_;
+  std::shared_ptr<SummonReturnConfig> summonReturn_;
+  std::shared_ptr<ShopReturnConfig> shopReturn_;
+
+  Ref<QuestHud> quests_;
+  std::vector<Connection> connections_;
+};
+
+}  // namespace morvane::views

@@ -1,0 +1,74 @@
+#pragma once
+// What hangs over things in the dungeon: numbers that glide, and the cash that the fountain throws up.
+#include <string>
+
+#include "foundation/part.h"
+#include "ui/floating_ui.h"
+#include "ui/localizable_text.h"
+
+namespace morvane::views {
+
+// How much lies somewhere.
+class ValueLabel final : public FloatingUI {
+ public:
+  void Show(double value);
+  void ShowShare(float share);  // 0 to 1, on its bar or ring; 0 hides it
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnPooledInit() override { shown_ = -1; }
+  Part<DoubleLocalizableText> value_;
+  Part<Image> progress_;
+  double shown_ = -1;
+};
+
+// Hangs over an area: its name, or what opens it.
+class AreaLabel final : public FloatingUI {
+ public:
+  void Show(const std::string& text);
+  void ShowMarks(bool canUpgrade, bool hasFight);
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  Part<LocalizableText> text_;
+  Part<SceneObject> canUpgrade_, hasFight_;
+};
+
+// Rises and goes.
+class CashNumber final : public FloatingUI {
+ public:
+  void Show(double cash);
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Update() override;
+  Part<LocalizableText> cashText_;
+  float timeToLive_ = 1;
+  float left_ = 0;
+};
+
+// Whatever hangs over something is there only while that is shown.
+template <class Label>
+class Hanging {
+ public:
+  Label* operator->() const { return label_.Get(); }
+  explicit operator bool() const { return static_cast<bool>(label_); }
+  // True when it was not there.
+  bool Hang(TemplateRef<Label> which, const SceneObject& over) {
+    FloatingUiManager* layer = FloatingUiManager::Instance();
+    if (label_ || !layer || !which) return false;
+    label_ = &layer->AddFloatingUI(which, over);
+    return true;
+  }
+  void TakeDown() {
+    if (label_) label_->Release();
+    label_ = nullptr;
+  }
+
+ private:
+  Ref<Label> label_;
+};
+
+}  // namespace morvane::views

@@ -1,0 +1,75 @@
+#pragma once
+// The quests of the dungeon: small cards beside it, and a screen with all about one of them.
+#include <string>
+#include <vector>
+
+#include "engine/image.h"
+#include "foundation/event_bus.h"
+#include "rules/dungeon/quests.h"
+#include "ui/localizable_text.h"
+#include "ui/progress_bar.h"
+#include "ui/screen.h"
+#include "views/common/rewards.h"
+
+namespace morvane::views {
+
+class QuestCard final : public Component {
+ public:
+  void Show(Quest& quest);
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Update() override;
+
+  Part<StatefulButton> button_;
+  Part<Image> questImage_;
+  Part<ResponsiveProgressBar> questSlider_;
+  Part<SceneObject> claimable_;
+  Quest* quest_ = nullptr;
+  Connection clicked_;
+};
+
+class QuestHud final : public Component {
+ public:
+  void Refresh();  // the player is in another dungeon
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void OnEnable() override { Refresh(); }
+
+  static constexpr size_t kMaxQuestCount = 3;
+  TemplateRef<QuestCard> questCard_;
+  Part<SceneObject> questCardContainer_;
+  Part<LocalizableText> questSliderText_;  // how many are claimed
+  std::vector<Ref<QuestCard>> questCards_;
+  Connection claimed_;
+};
+
+struct QuestScreenConfig {
+  std::string questId;
+};
+
+class QuestScreen final : public CloseableScreen<QuestScreenConfig> {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnShow(bool firstTime) override;
+  void Update() override;
+  void ShowRewards();
+  void Claim();
+  void ShowMe();
+
+  Part<LocalizableText> questText_, questSliderText_;
+  Part<Image> questImage_;
+  Part<ResponsiveProgressBar> questSlider_;
+  Part<StatefulButton> showMeButton_, claimButton_;
+  Part<SceneObject> rewardTransform_;
+  TemplateRef<RewardElement> rewardObject_;
+  std::vector<Ref<RewardElement>> rewards_;
+  Quest* quest_ = nullptr;
+};
+
+}  // namespace morvane::views

@@ -1,0 +1,36 @@
+// The content check: lists every mistake of `content/` in one go, with file, line and field.
+#include "foundation/language.h"
+#include "foundation/main_config.h"
+#include "rules/dungeon/config/dungeon_config.h"
+#include "rules/dungeon/dungeon_assets.h"
+#include "running_game.h"
+#include "ui/screen_check.h"
+
+namespace morvane::app {
+namespace {
+
+// Content may name screens and views that are still being built.
+bool IsStillToCome(const std::string& mistake) {
+  return mistake.find("there is no class ") != mistake.npos || mistake.find("there is no template ") != mistake.npos;
+}
+
+using ContentTest = GameTest;
+
+TEST_F(ContentTest, HasNoMistakes) {
+  Start();
+  Play(3);  // screens need a running game
+  AssetStore& content = game->content;
+  content.Check();
+  for (const MainConfig* config : content.All<MainConfig>()) {
+    if (config->Find<LocationConfigList>()) CheckDungeons(*config, content.problems);
+  }
+  game->engine.templates.Check(game->engine.world);
+  CheckScreens(game->engine, content);
+  CheckTranslations(content);
+  for (const std::string& mistake : content.problems.Lines()) {
+    if (!IsStillToCome(mistake)) ADD_FAILURE() << mistake;
+  }
+}
+
+}  // namespace
+}  // namespace morvane::app

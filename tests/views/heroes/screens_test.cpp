@@ -3,6 +3,8 @@
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/summon/summoning.h"
 #include "ui/loading_screen.h"
+#include "views/common/gear_card.h"
+#include "views/common/hero_card.h"
 #include "views/common/return_records.h"
 
 namespace morvane::views {
@@ -244,15 +246,17 @@ TEST_F(HeroScreensTest, CarriesALargeRoster) {
   const HeroRef lead = heroes->GetOrderedHeroList().front();
   AutoEquip(*gear, *lead);
   OpenHeroes();
-  Look("heroes_full");
+  for (int i = 0; i < 100 && Cards<HeroCard>() < 300; ++i) Play(0.1f);
   EXPECT_EQ(Cards<HeroCard>(), 300);
+  Look("heroes_full");
   OpenHero(lead, heroes->GetOrderedHeroList(), HeroScreenMode::Upgrade);
   Look("hero_full");
   OpenHeroStats(lead);
   Look("hero_stats_full");
   OpenGearInventory();
-  Look("gear_inventory_full");
+  for (int i = 0; i < 100 && Cards<GearCard>() < 600; ++i) Play(0.1f);
   EXPECT_EQ(Cards<GearCard>(), 600);
+  Look("gear_inventory_full");
   OpenGearSwap(GearSlotType::Weapon, lead);
   Tap("gear_candidate.button");
   Look("gear_swap_full");

@@ -7,7 +7,6 @@
 #include "gamestate/transaction_db_manager.h"
 #include "ui/button.h"
 #include "ui/screen_controller.h"
-#include "ui/simple_camera.h"
 #include "views/common/common_views.h"
 
 namespace morvane::views {
@@ -51,13 +50,7 @@ static constexpr size_t kMostColumns = 4;
 static constexpr float kApart = 0.35f;  // seconds from one to the next
 static constexpr float kGlide = 4;
 
-// The screen covers the world: nobody has to draw it meanwhile.
-static void DrawWorld(bool draw) {
-  if (const SimpleCamera* camera = SimpleCamera::Instance()) camera->GetCamera().SetEnabled(draw);
-}
-
 void SimpleRewardScreen::OnShow(bool) {
-  DrawWorld(false);
   ++showings_;
   for (const HardCurrencyAmount& gems : config.rewards.hardCurrencyRewards) Add().Show(gems);
   for (const CurrencyBalance& currency : config.rewards.currencyRewards) Add().Show(currency);
@@ -96,11 +89,8 @@ void SimpleRewardScreen::Update() {
 
 void SimpleRewardScreen::OnHide(bool lastTime) {
   reveal_.Stop();
-  if (lastTime) {
-    DrawWorld(true);
-    for (int i = 0; i < showings_; ++i) {
-      for (const Ref<RewardElement>& element : rewardUiList_) element->PlayFx();
-    }
+  for (int i = 0; lastTime && i < showings_; ++i) {
+    for (const Ref<RewardElement>& element : rewardUiList_) element->PlayFx();
   }
   for (const Ref<RewardElement>& element : rewardUiList_) element->Object().Destroy();
   rewardUiList_.clear();

@@ -111,6 +111,23 @@ TEST_F(BattleTest, WhoGivesUpHasLost) {
   EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
 }
 
+TEST_F(BattleTest, TimeRunsOut) {
+  BattleContextConfig record = MakeRecord(MakeWaves({{"cup_crab", "cup_crab"}}, 200), 1);
+  record.tutorialBattle = true;  // nobody dies
+  bool isHealthTold = false;
+  record.battleHealthResultAction = [&](const auto&) { isHealthTold = true; };
+  Open(std::move(record));
+  Play(1);
+  Tap("battle_selection.fightBtn");
+  Play(91);
+  Shot("timeout");
+  EXPECT_EQ(log, "started lost ");
+  EXPECT_FALSE(isHealthTold);
+  Tap("battle_timeout.cancelButton");
+  Play(1);
+  EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
+}
+
 TEST_F(BattleTest, InALabyrinthTheDeadStayAwayAndTheWoundedStayWounded) {
   Waves waves = MakeWaves({{"rat"}, {"rat", "bat"}, {"cup_crab"}});
   for (size_t i = 0; i < waves.size(); ++i) {
@@ -157,7 +174,8 @@ TEST_F(BattleTest, RandomFingersAndKeys) {
       if (what == 0) PressBack();
       if (what == 1) engine.SetPaused(true);
       engine.SetPaused(false);
-      const glm::vec2 at(random.Between(0.f, 540.f), what < 10 ? random.Between(880.f, 950.f) : random.Between(0.f, 960.f));
+      const glm::vec2 at(random.Between(0.f, 540.f),
+                         what < 10 ? random.Between(880.f, 950.f) : random.Between(0.f, 960.f));
       engine.input.Press(0, at);
       Play(random.Between(0.02f, 0.1f));
       engine.input.Lift(0, at);

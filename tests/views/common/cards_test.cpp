@@ -52,6 +52,31 @@ TEST_F(CardsTest, HeroesInAllStates) {
   Shot("hero_cards");
 }
 
+// What a card showed before it went to the pool is forgotten.
+TEST_F(CardsTest, BeginsAnewFromThePool) {
+  Begin();
+  const TemplateRef<HeroCard> which = Which<HeroCard>("hero_card");
+  HeroCard& card = ui->pools.GetTypedObject(which, Board());
+  int clicks = 0;
+  const Connection clicked = card.Clicked.Connect([&](HeroCard&, const HeroRef&) { ++clicks; });
+  const HeroRef mage = Hero("mage", 3);
+  card.OnShow(mage);
+  card.OnShow(mage);
+  card.SetNewMark(true);
+  card.SetBadge(true);
+  EXPECT_FALSE(Part("hero_card.newMark").IsActive());
+  card.SetHealthState({{mage->id, 0, 0}});
+  EXPECT_TRUE(Part("hero_card.deadOverlay").IsActive());
+  Play(0.04f);
+  Tap("hero_card.button");
+  EXPECT_EQ(clicks, 1);
+  card.OnHide();
+  card.Release();
+  ASSERT_EQ(&ui->pools.GetTypedObject(which, Board()), &card);
+  EXPECT_FALSE(Part("hero_card.deadOverlay").IsActive());
+  EXPECT_FALSE(Part("hero_card.exclamationMark").IsActive());
+}
+
 TEST_F(CardsTest, Gear) {
   Begin();
   float x = 62;

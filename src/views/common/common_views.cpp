@@ -9,6 +9,7 @@
 #include "views/common/rewards.h"
 #include "views/common/shop_navigation.h"
 #include "views/common/video_ads.h"
+#include "views/common/world_cover.h"
 
 namespace morvane::views {
 
@@ -34,6 +35,7 @@ ComponentClasses CommonViewComponents() {
       ComponentClassOf<BattleInfoScreen, IScreen>("BattleInfoScreen"),
       ComponentClassOf<MultiWaveDisplay>("MultiWaveDisplay"),
       ComponentClassOf<SingleWaveDisplay>("SingleWaveDisplay"),
+      ComponentClassOf<WorldCover>("WorldCover"),
       // bars
       ComponentClassOf<MainHud>("MainHud"),
       ComponentClassOf<DungeonHud>("DungeonHud"),

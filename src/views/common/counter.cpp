@@ -8,7 +8,8 @@
 namespace morvane::views {
 
 void CurrencyDisplay::Awake() {
-  if (icon_ && currency_) icon_->sprite = currency_->image;
+  if (!currency_) return SetEnabled(false);  // a mistake of the content, which is reported
+  if (icon_) icon_->sprite = currency_->image;
 }
 
 void CurrencyDisplay::OnEnable() {

@@ -114,7 +114,7 @@ void SessionBoostDisplay::Serialize(Archive& ar) {
   ar("timerDisplay", timerDisplay_);
 }
 
-void AreaBlocker::Awake() {
+void AreaBlocker::Start() {
   Dungeon* dungeon = CurrentDungeon();
   const DungeonArea* area = dungeon ? dungeon->FindArea(areaId_) : nullptr;
   Object().SetActive(Eval(unlocked_, area && area->IsUnlocked()));

@@ -3,7 +3,7 @@
 //
 //   Begin();
 //   HeroCard& card = Show<HeroCard>("hero_card", {270, 400});
-//   card.OnShow(Hero("sample_mage", 12));
+//   card.OnShow(Hero("mage", 12));
 //   Shot("hero_card");
 #include "../../gamestate/running_game.h"
 #include "../../ui/player.h"
@@ -47,7 +47,7 @@ parts:
     gear.emplace(config, db);
     heroes.emplace(config, *gear);
     dungeons.emplace(config, db, clock, random);
-    delvehold.emplace(*dungeons, [this] { return content.Find<HeroConfig>("sample_warrior"); });
+    delvehold.emplace(*dungeons, [this] { return content.Find<HeroConfig>("warrior"); });
   }
   void TearDown() override {
     for (const std::string& line : content.problems.Lines()) {

@@ -204,23 +204,20 @@ void DungeonContext::Show(WorldState state, ScreenLink building) {
 
   SimpleCamera& camera = *SimpleCamera::Instance();
   camera.cameraCollider.ResetCollider();
-  const auto place = [&camera](const SimpleCameraConfig& config, glm::vec3 target) {
-    camera.ApplyConfig(config);
-    camera.SetTargetPosition(target);
-    camera.SetPivotPosition(target);
-  };
+  camera.SetTargetPosition(glm::vec3(0));  // each of them is seen whole
+  camera.SetPivotPosition(glm::vec3(0));
   switch (state) {
     case WorldState::Dungeon:
-      place(scene_->CameraConfig(), glm::vec3(0));
+      camera.ApplyConfig(scene_->CameraConfig());
       camera.LoadIntention(kDungeon);
       SelectInNavigation(NavState::Home);
       break;
     case WorldState::WorldMap:
-      place(worldMap_->CameraConfig(), worldMap_->PlaceOfCurrentDungeon());
+      camera.ApplyConfig(worldMap_->CameraConfig());
       camera.LoadRadius(kWorldMap);
       break;
     case WorldState::Village:
-      place(village_->CameraConfig(), glm::vec3(0));
+      camera.ApplyConfig(village_->CameraConfig());
       camera.LoadIntention(kVillage);
       if (const auto there = village_->PlaceOf(building)) camera.SetTargetPosition(*there);
       break;

@@ -93,14 +93,6 @@ void WorldMapContext::UnlockNextDungeon() {
   }
 }
 
-glm::vec3 WorldMapContext::PlaceOfCurrentDungeon() const {
-  const std::string& id = DungeonContext::Instance()->CurrentDungeon().Id();
-  for (const Part<WorldMapDungeonInstance>& island : dungeonList_) {
-    if (island->Object().name == id) return island->Object().WorldPlace().position;
-  }
-  return Object().WorldPlace().position;
-}
-
 static std::string Fill(const LocalizableTextProperty& words, const std::string& value) {
   TextFill fill;
   fill.Set({value});
@@ -134,7 +126,8 @@ void MapScreen::OnShow(bool firstTime) {
   SelectInNavigation(NavState::Map);
   if (!firstTime) return;
   mapPiecesText_->SetText(Here().GetUnlockedMapPieces());
-  dungeonBoostPanel_->SetActive(DungeonConfigService::DungeonFinishedBonusEnabled());
+  const bool hasBoost = DungeonConfigService::DungeonFinishedBonusEnabled() && Here().GetFinishedBoost() > 1;
+  dungeonBoostPanel_->SetActive(hasBoost);
   dungeonBoostText_->SetText(ToFormattedString((Here().GetFinishedBoost() - 1) * 100, false, false));
 }
 

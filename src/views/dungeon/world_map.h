@@ -52,7 +52,6 @@ class WorldMapDungeonInstance final : public Component {
 class WorldMapContext final : public Component {
  public:
   const SimpleCameraConfig& CameraConfig() const { return *cameraConfig_; }
-  glm::vec3 PlaceOfCurrentDungeon() const;
   void Serialize(Archive& ar) override;
 
  private:

@@ -14,6 +14,7 @@ struct Motion {
   struct Limb {
     std::string joint;
     float turn = 0;
+    bool isHidden = false;  // with all that hangs on it
   };
 
   glm::vec2 offset{0};  // to the right and up in the world, in points to the right and down in the interface

@@ -66,7 +66,12 @@ void Painter::DrawPicture(const Picture& picture, const Affine& toPixels, const 
   for (const Drawing::Joint& joint : drawing.joints) {
     const auto limb = std::find_if(limbs.begin(), limbs.end(), [&](const auto& l) { return l.joint == joint.name; });
     const Affine outer = joint.outer < 0 ? toPixels : joints_[joint.outer];
-    joints_.push_back(limb == limbs.end() ? outer : outer * Affine::Turn(limb->turn).About(joint.place));
+    if (limb == limbs.end()) {
+      joints_.push_back(outer);
+    } else {
+      const Affine moved = limb->isHidden ? Affine::Scale(glm::vec2(0)) : Affine::Turn(limb->turn);
+      joints_.push_back(outer * moved.About(joint.place));
+    }
   }
   for (piece.number = 0; piece.number < static_cast<int>(drawing.pieces.size()); ++piece.number) {
     const int joint = drawing.pieces[piece.number].joint;

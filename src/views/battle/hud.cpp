@@ -8,6 +8,7 @@
 #include "rules/battle/actions/attack_action.h"
 #include "ui/tutorials.h"
 #include "views/battle/battle_context.h"
+#include "views/common/hero_card.h"
 
 namespace morvane::views {
 
@@ -24,6 +25,7 @@ void BattleHudHeroCard::Show(BattleEntity& entity) {
     frame_->sprite = rarity->battleFrame;
     frame_->color = rarity->color;
   }
+  ShowPips(pips_, entity.db.rarity);
   levelText_->SetText(entity.db.level);
   const AbstractAction* special = entity.config.specialAttack.Get();
   abilityIcon_->Object().SetActive(special);
@@ -67,6 +69,7 @@ void BattleHudHeroCard::Serialize(Archive& ar) {
   ar("dead", dead_);
   ar("healthBar", healthBar_);
   ar("greyscale", greyscale_);
+  ar("pips", pips_);
 }
 
 // ---- the screen

@@ -20,7 +20,6 @@ class BattleHudHeroCard final : public Component {
   void Update() override;
   void Trigger();
   bool IsReady() const;
-  void ShowLife(bool isAlive);
 
   Part<StatefulButton> button_;
   Part<Image> portrait_, frame_, abilityIcon_;

@@ -1,5 +1,6 @@
 #include "views/battle/model.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "views/battle/effects.h"
@@ -31,6 +32,14 @@ static const T& OrNothing(const AssetRef<T>& config) {
 }
 const BattleFxConfig& BattleEntityViewConfigV2::Fx() const { return OrNothing(battleFxConfig_); }
 const BattleSoundConfig& BattleEntityViewConfigV2::Sounds() const { return OrNothing(battleSoundConfig_); }
+
+void BattleEntityViewConfigV2::ShowTm(std::string_view id, bool shows) {
+  if (SceneObject* part = Object().FindBelow(id)) return part->SetActive(shows);
+  std::vector<Motion::Limb>& limbs = Object().motion.limbs;
+  auto limb = std::ranges::find(limbs, id, &Motion::Limb::joint);
+  if (limb == limbs.end()) limb = limbs.insert(limb, {std::string(id)});
+  limb->isHidden = !shows;
+}
 
 void BattleEntityViewConfigV2::Awake() {
   if (Animator* animator = GetAnimator()) {

@@ -15,7 +15,7 @@ class BattleEntityViewConfigV2 final : public Component {
   enum class TargetType : int32_t { Root = 0, Torso = 1, AttackSpawn = 3, SpecialSpawn = 4 };
 
   SceneObject& GetTarget(TargetType type) const;
-  SceneObject* GetTm(std::string_view id) const { return Object().FindBelow(id); }  // a part that comes and goes
+  void ShowTm(std::string_view id, bool shows);  // a part that comes and goes: an object, or a limb of the picture
   const BattleFxConfig& Fx() const;
   const BattleSoundConfig& Sounds() const;
   Animator* GetAnimator() const { return Object().Get<Animator>(); }

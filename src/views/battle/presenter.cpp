@@ -90,8 +90,7 @@ struct BattlePresenter : Presenter {
     }
   }
   void operator()(const ShowEntityTmMessage& m) const {
-    const Model* model = ModelOf(ViewOf(m.entityId));
-    if (SceneObject* part = model ? model->GetTm(m.tmId) : nullptr) part->SetActive(m.show);
+    if (Model* model = ModelOf(ViewOf(m.entityId))) model->ShowTm(m.tmId, m.show);
   }
 
   // ---- attacks

@@ -86,15 +86,19 @@ void HeroCard::ListenToButton() {
 
 void HeroCard::SetDefaultPortrait() { portraitImage_->sprite = emptyPortrait_; }
 
+void ShowPips(const std::vector<Part<SceneObject>>& pips, Rarity rarity) {
+  const auto base = std::ranges::find(kBaseRarities, ToBaseRarity(rarity));
+  const size_t rank = 2 + static_cast<size_t>(base - kBaseRarities.begin());
+  for (size_t i = 0; i < pips.size(); ++i) pips[i]->SetActive(i < rank);
+}
+
 void HeroCard::SetRarity(Rarity rarity) {
   if (const HeroRarityConfig* config = HeroManager::Instance()->tables.GetConfig(rarity)) {
     frameImage_->sprite = config->cardFrame;
     frameImage_->color = frameColor_ = config->color;
   }
-  const Rarity base = ToBaseRarity(rarity);
-  const size_t rank = 2 + static_cast<size_t>(std::ranges::find(kBaseRarities, base) - kBaseRarities.begin());
-  for (size_t i = 0; i < pips_.size(); ++i) pips_[i]->SetActive(i < rank);
-  SetActive(plus_, rarity != base);
+  ShowPips(pips_, rarity);
+  SetActive(plus_, rarity != ToBaseRarity(rarity));
 }
 
 void HeroCard::SetFaction(Faction faction) {

@@ -33,6 +33,9 @@ class HeroCardHealthBar final : public Component {
   Part<Widget> healthFill_, healthFillPreview_, apContainer_, apFill_;
 };
 
+// Shows one pip more for each rarity.
+void ShowPips(const std::vector<Part<SceneObject>>& pips, Rarity rarity);
+
 class HeroCard final : public Poolable {
  public:
   Signal<HeroCard&, const HeroRef&> Clicked;

@@ -5,7 +5,14 @@ namespace morvane::views {
 namespace {
 
 TEST_F(BattleTest, Won) {
-  Open(MakeRecord(MakeWaves({{"rat", "bat", "rat"}, {"cup_crab", "rat", "bat", "candle_imp"}})));
+  BattleContextConfig record = MakeRecord(MakeWaves({{"rat", "bat", "rat"}, {"cup_crab", "rat", "bat", "candle_imp"}}));
+  auto rewards = std::make_shared<RewardsContainer>();
+  rewards->AddReward(ItemAmount{InventoryItemType::Gold, 25});
+  rewards->AddCurrency(db.Live(), InventoryCurrencyType::XP, 1234);
+  rewards->AddReward(content.Find<GearItemConfig>("twig_wand")->GenerateGearData(random));
+  record.rewardContainer = rewards;
+  record.dungeonReward = {true, true};
+  Open(std::move(record));
   Play(1);
   Shot("selection");
   Tap("battle_selection.fightBtn");
@@ -17,11 +24,32 @@ TEST_F(BattleTest, Won) {
   }
   for (int i = 0; i < 90 && Battle().State() == BattleContext::BattleState::Running; ++i) Play(1);
   EXPECT_EQ(log, "started won ");
-  Play(8);
+  Play(3.5f);
+  Shot("rewards_1");
+  Play(6);
   Shot("rewards");
   Tap("battle_rewards.doneButton");
   Play(1);
   EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
+}
+
+TEST_F(BattleTest, ABossIsIntroduced) {
+  server.switches = {{"ui.battle.manualAbilities.enabled", true}};
+  battleSettings.SetAutoBattle(false);
+  Open(MakeRecord(MakeWaves({{"rat", "rat_king", "cup_crab", "bat", "candle_imp"}}, 12), 14));
+  Play(1);
+  Shot("boss_selection");
+  Tap("battle_selection.fightBtn");
+  Play(1.2f);
+  Shot("boss_comes");
+  EXPECT_FALSE(Battle().Director().IsTimeRunning());
+  Play(2.5f);
+  EXPECT_TRUE(Battle().Director().IsTimeRunning());
+  Shot("boss_1");
+  for (int i = 2; i < 7; ++i) {
+    Play(3);
+    Shot("boss_" + std::to_string(i));
+  }
 }
 
 TEST_F(BattleTest, ABattleThatHasBegunIsNotBegunAgain) {
@@ -115,6 +143,49 @@ TEST_F(BattleTest, WithoutAPlaceToFightThePlayerComesBack) {
   Play(2);
   EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
   EXPECT_EQ(log, "");
+}
+
+// Whatever the player does, every battle is begun once and ends once.
+TEST_F(BattleTest, RandomFingersAndKeys) {
+  for (uint32_t seed = 1; seed <= 10; ++seed) {
+    SCOPED_TRACE(seed);
+    random.Seed(seed);
+    log.clear();
+    Open(MakeRecord(MakeWaves({{"rat", "bat"}, {"rat_king"}}, random.Between(1, 30))));
+    for (int i = 0; i < 150 && ui->lifecycle.State() == SceneMapping::Battle; ++i) {
+      const int32_t what = random.Below(20);
+      if (what == 0) PressBack();
+      if (what == 1) engine.SetPaused(true);
+      engine.SetPaused(false);
+      const glm::vec2 at(random.Between(0.f, 540.f), what < 10 ? random.Between(880.f, 950.f) : random.Between(0.f, 960.f));
+      engine.input.Press(0, at);
+      Play(random.Between(0.02f, 0.1f));
+      engine.input.Lift(0, at);
+      Play(what == 2 ? 5.f : random.Between(0.02f, 0.8f));
+    }
+    std::istringstream told(log);
+    bool isFighting = false;
+    for (std::string word; told >> word;) {
+      EXPECT_EQ(isFighting, word != "started") << log;
+      isFighting = word == "started";
+    }
+  }
+}
+
+TEST_F(BattleTest, TwentyBattlesLeaveNothingBehind) {
+  size_t objects = 0;
+  for (int i = 0; i < 20; ++i) {
+    Open(MakeRecord(MakeWaves({{"rat", "rat"}})));
+    Play(0.7f);
+    Tap("battle_selection.fightBtn");
+    Play(1.5f);
+    ui->lifecycle.SwitchState(SceneMapping::Dungeon);
+    Play(0.1f);
+    size_t now = 0;
+    engine.world.Root().Walk([&now](const SceneObject&) { ++now; });
+    if (i == 0) objects = now;
+    EXPECT_EQ(now, objects) << i;
+  }
 }
 
 }  // namespace

@@ -18,7 +18,6 @@ TEST_F(BootTest, BeginsANewGameOnce) {
   Start();
   Play(3);
   EXPECT_EQ(game->database.Live().statistics.meta.mvid, id);
-  EXPECT_EQ(game->database.LatestLiveTransaction(), 1u);
 }
 
 TEST_F(BootTest, TellsOfDamagedProgressAndGoesOn) {

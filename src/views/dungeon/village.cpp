@@ -23,6 +23,7 @@ void VillageLabel::Serialize(Archive& ar) {
 
 void VillageClickable::Awake() {
   tapped_ = clickableInfo_->Clicked.Connect([this] { Tap(); });
+  clickableInfo_->element.OverrideInterfaceId(Object().name);
 }
 
 void VillageClickable::Update() {

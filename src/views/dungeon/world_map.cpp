@@ -47,6 +47,7 @@ void WorldMapUi::Serialize(Archive& ar) {
 
 void WorldMapDungeonInstance::Awake() {
   tapped_ = clickable_->Clicked.Connect([this] { Tapped(); });
+  clickable_->element.OverrideInterfaceId(Object().name);
   anchor_->SetId(Object().name);
 }
 

@@ -18,7 +18,7 @@ using testing::ElementsAre;
 
 struct EffectTest : PlayerTest {
   EffectTest() {
-    content.AddFile("ui/area_label.yaml", "class: FloatingUI\noffset: [0, 2, 0]\nparts: [text: Cellar]");
+    content.AddFile("ui/cellar_sign.yaml", "class: FloatingUI\noffset: [0, 2, 0]\nparts: [text: Cellar]");
     Begin(R"(class: Place
 parts:
 - floating_layer
@@ -104,9 +104,9 @@ TEST_F(EffectTest, LabelsHangOverTheWorld) {
   const View view = SimpleCamera::Instance()->GetCamera().GetView();
   const auto middle = [](const FloatingUI& label) { return label.Object().Get<Widget>()->ScreenPosition(); };
   FloatingUiManager& layer = *FloatingUiManager::Instance();
-  FloatingUI& follows = layer.AddFloatingUI(Which<FloatingUI>("area_label"), Part("stage.area"));
-  FloatingUI& stays = layer.AddFloatingUI(Which<FloatingUI>("area_label"), glm::vec3(1, 0, 3));
-  FloatingUI& behind = layer.AddFloatingUI(Which<FloatingUI>("area_label"), glm::vec3(0, 0, -100));
+  FloatingUI& follows = layer.AddFloatingUI(Which<FloatingUI>("cellar_sign"), Part("stage.area"));
+  FloatingUI& stays = layer.AddFloatingUI(Which<FloatingUI>("cellar_sign"), glm::vec3(1, 0, 3));
+  FloatingUI& behind = layer.AddFloatingUI(Which<FloatingUI>("cellar_sign"), glm::vec3(0, 0, -100));
   Play(0.04f);
   EXPECT_LT(glm::distance(middle(follows), view.See({1, 2, 3}).at), 0.5f);
   EXPECT_LT(glm::distance(middle(stays), view.See({1, 4, 3}).at), 0.5f);
@@ -138,15 +138,15 @@ TEST_F(EffectTest, TheCurtainFallsBeforeTheSceneChanges) {
 }
 
 TEST_F(EffectTest, AFigureStandsOnAScreen) {
-  content.AddFile("ui/hero_page.yaml", "base: popup\nheaderText: Guardian\ncontent: [model_view]");
-  content.AddFile("heroes/figure.yaml", "class: Sprite\nsprite: guardian");
-  content.AddFile("scenes/stage2.yaml", "class: Canvas\nparts: [menu_layer]");
+  content.AddFile("ui/guardian_page.yaml", "base: popup\nheaderText: Guardian\ncontent: [model_view]");
+  content.AddFile("heroes/guardian_alone.yaml", "class: Sprite\nsprite: guardian");
+  content.AddFile("scenes/second_stage.yaml", "class: Canvas\nparts: [menu_layer]");
   content.Read();
-  engine.scenes.Load("stage2");
+  engine.scenes.Load("second_stage");
   Play(0.04f);
-  Menu().PushScreen(Which<IScreen>("hero_page"));
+  Menu().PushScreen(Which<IScreen>("guardian_page"));
   const UiCamera& view = *Menu().GetCurrentScreen()->Object().GetBelow<UiCamera>();
-  ShowInUiLayer(engine.templates.Copy(*content.FindTemplate("figure"), view.CameraFocusPoint()));
+  ShowInUiLayer(engine.templates.Copy(*content.FindTemplate("guardian_alone"), view.CameraFocusPoint()));
   Play(0.4f);
   ASSERT_TRUE(view.GetCamera().target);
   EXPECT_EQ(view.GetCamera().target->Size(), glm::ivec2(436, 280));

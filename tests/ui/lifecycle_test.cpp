@@ -11,7 +11,7 @@ using testing::ElementsAre;
 
 struct LifecycleTest : PlayerTest {
   LifecycleTest() {
-    content.AddFile("scenes/cellar_battle_stage.yaml", "class: Place\nid: battle");
+    content.AddFile("scenes/empty_scene.yaml", "class: Place\nid: syncDown");
     Begin();
   }
   struct Diary final : Telemetry {
@@ -26,12 +26,12 @@ TEST_F(LifecycleTest, TellsThatASceneEndsWhileItIsStillThere) {
     EXPECT_NE(ScreenController::MenuInstance(), nullptr);
     told.push_back(next);
   });
-  ui->lifecycle.SwitchState(SceneMapping::Battle);
-  EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Battle);
+  ui->lifecycle.SwitchState(SceneMapping::SyncDown);
+  EXPECT_EQ(ui->lifecycle.State(), SceneMapping::SyncDown);
   Play(0.04f);
-  EXPECT_EQ(engine.world.ActiveScene().name, "battle");
+  EXPECT_EQ(engine.world.ActiveScene().name, "syncDown");
   EXPECT_EQ(ScreenController::MenuInstance(), nullptr);
-  EXPECT_THAT(told, ElementsAre(SceneMapping::Battle));
+  EXPECT_THAT(told, ElementsAre(SceneMapping::SyncDown));
   EXPECT_THROW(ui->lifecycle.SwitchState(static_cast<SceneMapping>(4)), std::logic_error);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 // Part of a screen that covers the world: nobody has to draw it meanwhile.
-#include "engine/component.h"
+#include "engine/camera.h"
 
 namespace morvane::views {
 
@@ -12,6 +12,7 @@ class WorldCover final : public Component {
 
   static inline int covers_ = 0;
   bool isCovering_ = false;
+  Ref<Camera> world_;  // gone when the scene ends
 };
 
 }  // namespace morvane::views

@@ -301,16 +301,18 @@ static constexpr glm::vec2 kAboveTheSheet{0, -0.42f};
 
 void DungeonContext::LookAt(const SceneObject& what) {
   SimpleCamera& camera = *SimpleCamera::Instance();
-  if (!radiusBefore_) radiusBefore_ = camera.intendInfo.radius;
+  if (!before_) before_ = camera.intendInfo;
   camera.SetRadiusValue(kCloseRadius);
   camera.SetLensShift(kAboveTheSheet);
   camera.SetTargetPosition(what.WorldPlace().position);
 }
 
 void DungeonContext::LookBack() {
-  if (!radiusBefore_) return;
+  if (!before_) return;
   SimpleCamera& camera = *SimpleCamera::Instance();
-  camera.SetRadiusValue(*std::exchange(radiusBefore_, std::nullopt));
+  const CameraIntendInfo before = *std::exchange(before_, std::nullopt);
+  camera.SetRadiusValue(before.radius);
+  camera.SetTargetPosition(before.targetPosition);
   camera.SetLensShift({0, 0});
 }
 

@@ -100,7 +100,7 @@ class DungeonContext final : public Component, public One<DungeonContext> {
   std::optional<ActiveDelvehold> delvehold_;
   Ref<DungeonInstance> scene_;
   WorldState state_ = WorldState::Dungeon;
-  std::optional<float> radiusBefore_;  // while the camera is close to something
+  std::optional<CameraIntendInfo> before_;  // while the camera is close to something
 
   // What other scenes left.
   DungeonReturnConfig return_;

@@ -63,12 +63,12 @@ void GlobalNotificationBalancing::NotificationEntry::Serialize(Archive& ar) {
 }
 
 void GlobalNotificationBalancing::Serialize(Archive& ar) {
-  ar("buttonStyle", buttonStyle);
+  ar.Optional("buttonStyle", buttonStyle);
   ar("tutorialNotFinishedCondition", tutorialNotFinishedCondition);
   ar("tutorialNotFinishedSchedule", tutorialNotFinishedSchedule);
-  ar("tutorialNotFinishedNotification", tutorialNotFinishedNotification);
+  ar.Optional("tutorialNotFinishedNotification", tutorialNotFinishedNotification);
   ar("idleRewardNotificationCondition", idleRewardNotificationCondition);
-  ar("idleRewardNotification", idleRewardNotification);
+  ar.Optional("idleRewardNotification", idleRewardNotification);
   ar("defaultNotifications", defaultNotifications);
 }
 

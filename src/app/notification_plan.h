@@ -7,7 +7,7 @@
 
 namespace morvane::app {
 
-// A section of the main configuration.
+// A section of the main configuration. What has no text does not come.
 struct GlobalNotificationBalancing final : Asset {
   // Comes so many days ahead, at that time of the player's day.
   struct NotificationEntry {

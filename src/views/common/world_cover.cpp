@@ -10,14 +10,14 @@ Routine WorldCover::Cover() {
   co_await Seconds(kFade);
   isCovering_ = true;
   ++covers_;
-  if (const SimpleCamera* camera = SimpleCamera::Instance()) world_ = &camera->GetCamera();
-  if (world_) world_->SetEnabled(false);
+  if (const SimpleCamera* world = SimpleCamera::Instance()) camera_ = &world->GetCamera();
+  if (camera_) camera_->SetEnabled(false);
 }
 
 void WorldCover::OnDisable() {
   if (!isCovering_) return;
   isCovering_ = false;
-  if (--covers_ == 0 && world_) world_->SetEnabled(true);
+  if (--covers_ == 0 && camera_) camera_->SetEnabled(true);
 }
 
 }  // namespace morvane::views

@@ -1,6 +1,7 @@
 #pragma once
 // Part of a screen that covers the world: nobody has to draw it meanwhile.
 #include "engine/camera.h"
+#include "engine/ref.h"
 
 namespace morvane::views {
 
@@ -11,8 +12,8 @@ class WorldCover final : public Component {
   Routine Cover();
 
   static inline int covers_ = 0;
+  Ref<Camera> camera_;  // gone when the scene ends
   bool isCovering_ = false;
-  Ref<Camera> world_;  // gone when the scene ends
 };
 
 }  // namespace morvane::views

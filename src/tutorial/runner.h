@@ -1,6 +1,6 @@
 #pragma once
-// Runs scripts: the tutorials of its scene, whenever one of them may start, and what others hand it, such as the opening
-// of a new area. One at a time, a step in each frame.
+// Runs scripts: the tutorials of its scene, whenever one of them may start, and what others hand it, such as the
+// opening of a new area. One at a time, a step in each frame.
 #include <memory>
 #include <vector>
 

@@ -17,6 +17,8 @@ void CommonViewsConfig::Serialize(Archive& ar) {
   ar("simpleRewardScreen", simpleRewardScreen);
   ar("closedDoor", closedDoor);
   ar("closedDoorText", closedDoorText);
+  ar("notInStock", notInStock);
+  ar("notInStockText", notInStockText);
 }
 
 ComponentClasses CommonViewComponents() {

@@ -8,7 +8,7 @@
 namespace morvane::views {
 
 void CurrencyDisplay::Awake() {
-  if (!currency_) return SetEnabled(false);  // a mistake of the content, which is reported
+  if (!currency_) return SetEnabled(false);
   if (icon_) icon_->sprite = currency_->image;
 }
 
@@ -37,7 +37,7 @@ void CurrencyDisplay::Show(double amount) {
 }
 
 void CurrencyDisplay::Serialize(Archive& ar) {
-  ar("currency", currency_);
+  ar.Optional("currency", currency_);  // the kit's own counter has none
   ar("glides", glides_);
   ar.Optional("icon", icon_);
   ar("value", text_);

@@ -127,8 +127,8 @@ void AdventureScreen::ShowNext() {
   const Adventure::Place next = adventure.FindNextPoint();
   if (AdventureMapPoint* point = adventureMap_->Find(next)) point->SetSelected(true);
   const bool isFinished = adventure.IsFinished();
-  const bool lacksStars = next && next.path->IsUnlocked() &&
-                          next.path->IsLocked(next.point) == LockReason::RequiresMoreStars;
+  const bool lacksStars =
+      next && next.path->IsUnlocked() && next.path->IsLocked(next.point) == LockReason::RequiresMoreStars;
   mainActionButton_->SetState(!isFinished && !lacksStars);
   finishedText_->SetActive(isFinished);
   battleText_->SetActive(!isFinished && !lacksStars);

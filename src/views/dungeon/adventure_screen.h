@@ -44,7 +44,7 @@ class AdventureMap final : public Component {
  public:
   Signal<AdventurePath&, int32_t> Clicked, ChestClicked;
 
-  void Show(Adventure& adventure);  // also when something has changed
+  void Show(Adventure& adventure);                        // also when something has changed
   AdventureMapPoint* Find(Adventure::Place place) const;  // null when the map does not show it
   void Serialize(Archive& ar) override { ar("paths", paths_); }
 

@@ -34,7 +34,8 @@ void AreaInstance::ShowFinished() {
 
 void AreaInstance::Tap() {
   if (live_) return Open(ScreenLink::UpgradeArea, {.id = Id()});
-  if (FXLayerManager* effects = FXLayerManager::Instance()) effects->ShowPopup(area_->Name(), lockedText_.LocalizedText());
+  if (FXLayerManager* effects = FXLayerManager::Instance())
+    effects->ShowPopup(area_->Name(), lockedText_.LocalizedText());
 }
 
 // ---- each frame

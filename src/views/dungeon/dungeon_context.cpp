@@ -10,6 +10,7 @@
 #include "ui/camera_states.h"
 #include "ui/effect_layer.h"
 #include "ui/loading_screen.h"
+#include "ui/reward_flight.h"
 #include "ui/screen_controller.h"
 #include "ui/tutorials.h"
 #include "views/common/dungeon_hud.h"
@@ -53,6 +54,8 @@ void DungeonContext::Awake() {
   Lifecycle& lifecycle = *Lifecycle::Instance();
   connections_.push_back(lifecycle.Resumed.Connect([this] { Pay(delvehold_->OnResume(!CanStartTutorial())); }));
   connections_.push_back(BackButtonStack::Instance()->SetContextCallback([this] { AskToLeave(); }));
+  connections_.push_back(
+      GlobalEventBus::Instance()->Listen<MilestoneReachedMessage>([this](const auto&) { FlyStar(); }));
   connections_.push_back(delvehold_->FinishedDuringRuntime.Connect([this] { OnFinished(); }));
 }
 
@@ -239,7 +242,8 @@ void DungeonContext::OpenMap() {
 void DungeonContext::OpenVillage(const LinkRequest& request) {
   if (!Leave()) return;
   if (state_ != WorldState::Village) Show(WorldState::Village, request.building);
-  Menu().PushScreen(villageScreen_, {}, request.closed ? request.closed : [this] { OpenDungeon(); });
+  Menu().PushScreen(
+      villageScreen_, {}, request.closed ? request.closed : [this] { OpenDungeon(); });
 }
 
 // ---- screens
@@ -296,13 +300,13 @@ void DungeonContext::AskToLeave() {
 
 // ---- the camera
 
-static constexpr float kCloseRadius = 27;
-static constexpr glm::vec2 kAboveTheSheet{0, -0.42f};
+static constexpr glm::vec2 kAboveTheSheet{0, -0.37f};
 
-void DungeonContext::LookAt(const SceneObject& what) {
+void DungeonContext::LookAt(const SceneObject& what, float distance) {
   SimpleCamera& camera = *SimpleCamera::Instance();
   if (!before_) before_ = camera.intendInfo;
-  camera.SetRadiusValue(kCloseRadius);
+  camera.SetState(std::make_shared<CameraMoveToTargetState>());  // also beyond where the player may drag it
+  camera.SetRadiusValue(distance);
   camera.SetLensShift(kAboveTheSheet);
   camera.SetTargetPosition(what.WorldPlace().position);
 }
@@ -311,6 +315,7 @@ void DungeonContext::LookBack() {
   if (!before_) return;
   SimpleCamera& camera = *SimpleCamera::Instance();
   const CameraIntendInfo before = *std::exchange(before_, std::nullopt);
+  camera.SetState(std::make_shared<CameraDungeonState>());
   camera.SetRadiusValue(before.radius);
   camera.SetTargetPosition(before.targetPosition);
   camera.SetLensShift({0, 0});
@@ -333,6 +338,15 @@ void DungeonContext::OnFinished() {
   news.AddPlaybackFinishedCallback([makeRoom] { makeRoom(false); });
 }
 
+// Each milestone is a star on the adventure map.
+void DungeonContext::FlyStar() const {
+  const SceneObject* button = FindPlace(kAdventureButton);
+  const SimpleCamera* camera = SimpleCamera::Instance();
+  if (!button || !camera) return;
+  const glm::vec2 from = camera->GetCamera().GetView().size * glm::vec2(0.5f, 0.3f);  // where the upgraded thing is
+  FXLayerManager::Instance()->PlayBezierFx(starFx_, from, ScreenPositionOf(*button), nullptr, star_);
+}
+
 void DungeonContext::Serialize(Archive& ar) {
   ar("music", music_);
   ar("worldMap", worldMap_);
@@ -350,6 +364,8 @@ void DungeonContext::Serialize(Archive& ar) {
   ar("leaveMessageBox", leaveMessageBox_);
   ar("payRefillCrystals", payRefillCrystals_);
   ar("dungeonFinishedFx", dungeonFinishedFx_);
+  ar("starFx", starFx_);
+  ar("star", star_);
 }
 
 }  // namespace morvane::views

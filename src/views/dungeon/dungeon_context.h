@@ -13,6 +13,10 @@
 #include "views/common/rewards.h"
 #include "views/dungeon/dungeon_instance.h"
 
+namespace morvane::ui {
+class BezierRewardFx;
+}
+
 namespace morvane::views {
 
 class AdventureScreen;
@@ -53,7 +57,8 @@ class DungeonContext final : public Component, public One<DungeonContext> {
   void OpenQuest(Quest& quest);
 
   // Goes close to something in the dungeon, above a screen that covers the lower part; and back.
-  void LookAt(const SceneObject& what);
+  static constexpr float kCloseToArea = 27, kCloseToFountain = 36;
+  void LookAt(const SceneObject& what, float distance);
   void LookBack();
 
   void Serialize(Archive& ar) override;
@@ -79,6 +84,7 @@ class DungeonContext final : public Component, public One<DungeonContext> {
   void Show(WorldState state, ScreenLink building = ScreenLink::None);
   void AskToLeave();
   void OnFinished();
+  void FlyStar() const;
 
   AudioClipWithVolumeConfig music_;
   Part<WorldMapContext> worldMap_;
@@ -96,6 +102,8 @@ class DungeonContext final : public Component, public One<DungeonContext> {
   TemplateRef<YesNoMessageBox> leaveMessageBox_;
   TemplateRef<PayGemForRewardConfirmScreen> payRefillCrystals_;
   TemplateRef<DungeonFinishedFx> dungeonFinishedFx_;
+  TemplateRef<BezierRewardFx> starFx_;
+  PictureRef star_;
 
   std::optional<ActiveDelvehold> delvehold_;
   Ref<DungeonInstance> scene_;

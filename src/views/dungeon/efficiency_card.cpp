@@ -50,9 +50,9 @@ std::string EfficiencyCard::GetHint(bool isEfficient, const bool (&isFast)[3]) c
   for (int i = 0; i < 3; ++i) {
     if (isFast[i] != isEfficient) others.push_back(i);
   }
-  const LocalizableTextProperty& words = isEfficient ? others.empty()       ? hintEfficient0_
-                                                       : others.size() == 1 ? hintEfficient1_
-                                                                            : hintEfficient2_
+  const LocalizableTextProperty& words = isEfficient         ? others.empty()       ? hintEfficient0_
+                                                               : others.size() == 1 ? hintEfficient1_
+                                                                                    : hintEfficient2_
                                          : others.size() < 2 ? hintInEfficient1_
                                                              : hintInEfficient2_;
   std::string text = words.LocalizedText();

@@ -4,9 +4,9 @@
 #include "rules/dungeon/dungeons.h"
 #include "ui/screen_controller.h"
 #include "ui/tutorials.h"
+#include "views/battle/launcher.h"
 #include "views/common/currencies.h"
 #include "views/common/screen_links.h"
-#include "views/battle/launcher.h"
 #include "views/dungeon/dungeon_context.h"
 
 namespace morvane::views {
@@ -50,7 +50,8 @@ void UpgradeAreaScreen::ShowArea(int32_t index) {
   prevArea_->Object().SetActive(Neighbour(-1));
   progressBar_->SetValue(area_->GetGoal().progress);
   Refresh();
-  if (const AreaInstance* view = context.Scene()->GetArea(area_->Id())) context.LookAt(view->Object());
+  if (const AreaInstance* view = context.Scene()->GetArea(area_->Id()))
+    context.LookAt(view->Object(), DungeonContext::kCloseToArea);
 }
 
 // ---- what it shows

@@ -22,7 +22,7 @@ void UpgradeBuildingScreen::OnShow(bool firstTime) {
     progressBar_->SetValue(Building().GetGoal().progress);
   }
   DungeonContext& context = *DungeonContext::Instance();
-  context.LookAt(context.Scene()->Fountain().WispTarget());
+  context.LookAt(context.Scene()->Fountain().Object(), DungeonContext::kCloseToFountain);
   Refresh();
 }
 

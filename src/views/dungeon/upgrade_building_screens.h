@@ -49,7 +49,8 @@ class UpgradeCrystalScreen final : public UpgradeBuildingScreen {
   void ShowStats() override;
   void Update() override;
 
-  Part<LocalizableText> conversionFactor_, currentCrystalStorage_, conversionAmountPerMinute_, conversionSpeedInSeconds_;
+  Part<LocalizableText> conversionFactor_, currentCrystalStorage_, conversionAmountPerMinute_,
+      conversionSpeedInSeconds_;
 };
 
 class UpgradeWispScreen final : public UpgradeBuildingScreen {

@@ -64,7 +64,8 @@ void WispView::Serialize(Archive& ar) {
 void WispViewManager::Update() {
   if (!live_) return;
   std::erase_if(views_, [this](const Ref<WispView>& view) {
-    if (view && std::ranges::any_of(live_->wisps, [&](const Wisp& wisp) { return wisp.id == view->Id(); })) return false;
+    if (view && std::ranges::any_of(live_->wisps, [&](const Wisp& wisp) { return wisp.id == view->Id(); }))
+      return false;
     if (view) view->Object().Destroy();
     return true;
   });

@@ -21,8 +21,8 @@ static int32_t MissingPieces(const Dungeon& dungeon) {
 
 void WorldMapUi::Show(const Dungeon& dungeon, bool isHere) {
   const bool isOpen = dungeon.HasMapPieces();
-  const bool isDone = isOpen && (DungeonConfigService::DungeonFinishedBonusEnabled() ? dungeon.IsFinished()
-                                                                                     : dungeon.quests.AllDone());
+  const bool isDone =
+      isOpen && (DungeonConfigService::DungeonFinishedBonusEnabled() ? dungeon.IsFinished() : dungeon.quests.AllDone());
   dungeonLabel_->SetText(dungeon.Name());
   youAreHere_->SetActive(isHere);
   lockedContainer_->SetActive(!isOpen);

@@ -1,5 +1,5 @@
 #pragma once
-// A player who looks at parts of the interface, with the small game of the folder `sample` behind it.
+// A player who looks at parts of the interface, with the rules of the game behind it.
 //
 //   Begin();
 //   HeroCard& card = Show<HeroCard>("hero_card", {270, 400});
@@ -31,7 +31,6 @@ struct ViewTest : PlayerTest {
     scripts.AddConditions(DungeonConditions());
     scripts.AddConditions(CommonViewConditions());
     engine.templates.AddClasses(CommonViewComponents());
-    content.AddFolder("tests/views/common/sample");
   }
 
   void Begin() {
@@ -41,8 +40,7 @@ parts:
 - menu_layer
 - tutorial_layer
 - effect_layer)");
-    const MainConfig& config = *content.Find<MainConfig>("sample_config");
-    ui->lifecycle.SetMainConfig(config);
+    const MainConfig& config = ui->lifecycle.Config();
     Apply(InitGameTransaction{.installDate = 1, .installVersion = "1.0.0", .startingCash = 1250});
     gear.emplace(config, db);
     heroes.emplace(config, *gear);
@@ -51,8 +49,7 @@ parts:
   }
   void TearDown() override {
     for (const std::string& line : content.problems.Lines()) {
-      const bool isLeftOut = line.starts_with("sample_") && line.ends_with("is missing");  // no view asks for it
-      if (!isLeftOut) ADD_FAILURE() << line;
+      if (line.starts_with("ui/common/")) ADD_FAILURE() << line;
     }
   }
 

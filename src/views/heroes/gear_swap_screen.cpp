@@ -84,6 +84,7 @@ void GearSwapScreen::UpdateSides() {
 }
 
 void GearSwapScreen::UpdateList() {
+  fill_.Stop();
   clicks_.clear();
   gearEntries_.Clear();
   const GearManager& gear = *GearManager::Instance();
@@ -93,15 +94,27 @@ void GearSwapScreen::UpdateList() {
   filter.FilterByGearRestrictions(config.slotType, *type);
   if (const GearRef worn = Worn()) filter.Exclude(worn->instanceId);
   const std::vector<GearRef> candidates = filter.OrderByPower().Get();
-  for (size_t i = 0; i < candidates.size(); ++i) {
-    GearSwapViewEntry& entry = gearEntries_.Add(gearEntryPrefab_, *gearContainer_);
-    entry.OnShow(candidates[i], i);
-    entry.SetSelected(selected_ && selected_->instanceId == candidates[i]->instanceId);
-    clicks_.push_back(
-        entry.Clicked.Connect([this](GearSwapViewEntry& tapped, const GearRef& item) { Select(tapped, item); }));
-    clicks_.push_back(entry.GearIconClicked.Connect([](const GearRef& item) { OpenGearDetail({.item = item}); }));
-  }
   noGear_->SetActive(candidates.empty());
+  fill_ = Run(Fill(candidates));
+}
+
+Routine GearSwapScreen::Fill(std::vector<GearRef> candidates) {
+  FrameShare share;
+  for (size_t i = 0; i < candidates.size(); ++i) {
+    Add(candidates[i], i);
+    if (!share.IsUsedUp()) continue;
+    co_await NextFrame();
+    share.Begin();
+  }
+}
+
+void GearSwapScreen::Add(const GearRef& item, size_t index) {
+  GearSwapViewEntry& entry = gearEntries_.Add(gearEntryPrefab_, *gearContainer_);
+  entry.OnShow(item, index);
+  entry.SetSelected(selected_ && selected_->instanceId == item->instanceId);
+  clicks_.push_back(
+      entry.Clicked.Connect([this](GearSwapViewEntry& tapped, const GearRef& which) { Select(tapped, which); }));
+  clicks_.push_back(entry.GearIconClicked.Connect([](const GearRef& which) { OpenGearDetail({.item = which}); }));
 }
 
 void GearSwapScreen::Select(GearSwapViewEntry& tapped, const GearRef& item) {
@@ -127,6 +140,7 @@ void GearSwapScreen::TakeOff() {
 }
 
 void GearSwapScreen::OnHide(bool) {
+  fill_.Stop();
   clicks_.clear();
   gearEntries_.Clear();
 }

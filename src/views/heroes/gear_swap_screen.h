@@ -59,6 +59,8 @@ class GearSwapScreen final : public CloseableScreen<GearSwapConfig> {
   void OnHide(bool lastTime) override;
   void UpdateSides();
   void UpdateList();
+  Routine Fill(std::vector<GearRef> candidates);
+  void Add(const GearRef& item, size_t index);
   void Select(GearSwapViewEntry& entry, const GearRef& item);
   void EquipSelected();
   void TakeOff();
@@ -72,6 +74,7 @@ class GearSwapScreen final : public CloseableScreen<GearSwapConfig> {
   Rows<GearSwapViewEntry> gearEntries_;
   std::vector<Connection> clicks_;
   GearRef selected_;
+  RoutineId fill_;
 };
 
 }  // namespace morvane::views

@@ -49,8 +49,8 @@ void ManageHeroScreen::ShowHero() {
   manageHeroGear_->OnShow(config.heroData);
 }
 
-void ManageHeroScreen::OnHide(bool) {
-  modelStand_->Show(nullptr);
+void ManageHeroScreen::OnHide(bool lastTime) {
+  if (lastTime) modelStand_->Show(nullptr);  // sheets leave him in sight
   manageHeroGear_->OnHide();
 }
 

@@ -4,6 +4,8 @@
 
 #include "rules/heroes/gear/gear_manager.h"
 #include "ui/button.h"
+#include "ui/effect.h"
+#include "ui/effect_layer.h"
 #include "ui/localizable_text.h"
 #include "ui/screen.h"
 #include "views/common/gear_card.h"
@@ -39,6 +41,7 @@ class PickScreen : public IScreen {
     ar("dismissBtn", dismissBtn_);
     ar("cardPrefab", cardPrefab_);
     ar("rewardPrefab", rewardPrefab_);
+    ar.Optional("refusedNotice", refusedNotice_);
   }
 
  protected:
@@ -52,6 +55,9 @@ class PickScreen : public IScreen {
     if (!firstTime) return;
     Listen(autoAssignBtn_->Clicked, [this] { SelectFirst(); });
     Listen(dismissBtn_->Clicked, [this] { GiveSelected(); });
+    Listen(dismissBtn_->DisabledClicked, [this] {
+      if (!selected_.empty()) FXLayerManager::Instance()->ShowPopup(refusedNotice_);
+    });
     Refill();
   }
   void OnHide(bool lastTime) override {
@@ -161,6 +167,7 @@ class PickScreen : public IScreen {
   Part<StatefulButton> autoAssignBtn_, dismissBtn_;
   TemplateRef<Card> cardPrefab_;
   TemplateRef<RewardElement> rewardPrefab_;
+  TemplateRef<MessageBoxScreenFx> refusedNotice_;  // why those who are chosen may not go
 
   Items candidates_, selected_;
   CardList<Card> list_, selectedCards_;

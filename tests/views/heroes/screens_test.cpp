@@ -3,12 +3,18 @@
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/summon/summoning.h"
 #include "ui/loading_screen.h"
+#include "views/common/gear_card.h"
+#include "views/common/hero_card.h"
 #include "views/common/return_records.h"
 
 namespace morvane::views {
 namespace {
 
 struct HeroScreensTest : HeroViewTest {
+  template <class Card>
+  size_t Cards() {
+    return Menu().GetCurrentScreen()->Object().AllBelow<Card>().size();
+  }
   void BeginWithHeroes() {
     Begin();
     for (const char* type : {"warrior", "archer", "mage", "guardian", "support", "thief", "baker", "cupid"}) {
@@ -239,34 +245,19 @@ TEST_F(HeroScreensTest, CarriesALargeRoster) {
   Give(gift);
   const HeroRef lead = heroes->GetOrderedHeroList().front();
   AutoEquip(*gear, *lead);
-  const auto measure = [this](const char* what) {
-    using Time = std::chrono::steady_clock;
-    double longest = 0, sum = 0;
-    for (int i = 0; i < 40; ++i) {
-      const auto begin = Time::now();
-      Play(0.02f);
-      const double ms = std::chrono::duration<double, std::milli>(Time::now() - begin).count();
-      longest = std::max(longest, ms);
-      sum += ms;
-    }
-    std::printf("%s: %.1f ms at most, %.1f on average\n", what, longest, sum / 40);
-  };
-  measure("nothing");
   OpenHeroes();
-  measure("heroes opening");
-  measure("heroes");
+  for (int i = 0; i < 100 && Cards<HeroCard>() < 300; ++i) Play(0.1f);
+  EXPECT_EQ(Cards<HeroCard>(), 300);
   Look("heroes_full");
   OpenHero(lead, heroes->GetOrderedHeroList(), HeroScreenMode::Upgrade);
-  measure("hero");
   Look("hero_full");
   OpenHeroStats(lead);
   Look("hero_stats_full");
   OpenGearInventory();
-  measure("gear opening");
-  measure("gear");
+  for (int i = 0; i < 100 && Cards<GearCard>() < 600; ++i) Play(0.1f);
+  EXPECT_EQ(Cards<GearCard>(), 600);
   Look("gear_inventory_full");
   OpenGearSwap(GearSlotType::Weapon, lead);
-  measure("swap");
   Tap("gear_candidate.button");
   Look("gear_swap_full");
 }

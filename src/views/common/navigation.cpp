@@ -16,7 +16,9 @@ static void OpenHeroes() {
 
 void MainHud::Awake() {
   Connect(*mapButton_, ScreenLink::Map, [] { Open(ScreenLink::Map); });
-  Connect(*heroButton_, ScreenLink::Heroes, OpenHeroes);
+  Connect(*heroButton_, ScreenLink::Heroes, [this] {
+    if (state_ != NavState::Hero) OpenHeroes();  // there already
+  });
   Connect(*homeButton_, ScreenLink::Dungeon, OpenDungeon);
   Connect(*heroSiegeButton_, ScreenLink::Village, [] { Open(ScreenLink::Village, {.closed = OpenDungeon}); });
   Connect(*summonButton_, ScreenLink::Shop, [] { Open(ScreenLink::Shop, {.closed = OpenDungeon}); });
@@ -49,6 +51,8 @@ static void Mark(StatefulButton& button, bool selected) {
 }
 
 void MainHud::Select(NavState state) {
+  if (!mapButton_) return;  // the scene ends
+  state_ = state;
   Mark(*mapButton_, state == NavState::Map);
   Mark(*heroButton_, state == NavState::Hero);
   Mark(*summonButton_, state == NavState::Shop);

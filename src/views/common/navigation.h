@@ -32,6 +32,7 @@ class MainHud final : public Component {
   Part<Animator> botNavMenuAnimator_;
   Part<StatefulButton> mapButton_, heroButton_, homeButton_, heroSiegeButton_, summonButton_;
   bool isShown_ = false;
+  NavState state_ = NavState::Home;  // where the player is
   std::vector<Connection> connections_;
 };
 

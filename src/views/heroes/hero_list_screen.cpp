@@ -76,7 +76,8 @@ void ManageHeroesScreen::Add(const HeroRef& hero, size_t index) {
   if (index < kComingIn) card.DelayedShow(static_cast<float>(index) * kApart);
 }
 
-void ManageHeroesScreen::OnHide(bool) {
+void ManageHeroesScreen::OnHide(bool lastTime) {
+  if (lastTime) SelectInNavigation(NavState::Home);
   fill_.Stop();
   heroSlots_.Clear();
 }

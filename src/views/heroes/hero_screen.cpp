@@ -44,7 +44,7 @@ void ManageHeroScreen::ShowHero() {
   modelStand_->Show(heroes.GetType(*config.heroData));
   heroes.RemoveNewHeroType(config.heroData->heroId);
   UpdateInfo();
-  upgradeButton_->Object().SetActive(IsOwned());
+  upgradeControls_->SetActive(IsOwned());
   manageHeroGear_->Object().SetActive(IsOwned());
   manageHeroGear_->OnShow(config.heroData);
 }
@@ -126,6 +126,7 @@ void ManageHeroScreen::Serialize(Archive& ar) {
   ar("heroLevelUpMilestoneFxPrefab", heroLevelUpMilestoneFxPrefab_);
   ar("heroUpgradeSfx", heroUpgradeSfx_);
   ar("heroMilestoneReachedSfx", heroMilestoneReachedSfx_);
+  ar("upgradeControls", upgradeControls_);
   ar("upgradeButton", upgradeButton_);
   ar("next", next_);
   ar("prev", prev_);

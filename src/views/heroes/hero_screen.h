@@ -37,6 +37,7 @@ class ManageHeroScreen final : public CloseableScreen<ManageHeroConfig> {
   Part<HeroHeader> header_;
   Part<HeroInfo> info_;
   Part<LocalizableText> upgradeXpCost_, upgradeValorCost_, isMaxLevel_;
+  Part<SceneObject> upgradeControls_;  // the button, and what the player can pay with
   Part<StatefulButton> upgradeButton_, next_, prev_, showStatsBtn_;
   TemplateRef<WorldFxInstance> heroLevelUpFxPrefab_, heroLevelUpMilestoneFxPrefab_;
   AudioClipWithVolumeConfig heroUpgradeSfx_, heroMilestoneReachedSfx_;

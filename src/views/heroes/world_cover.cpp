@@ -6,21 +6,18 @@ namespace morvane::views {
 
 static constexpr float kFade = 0.3f;  // until the screen has come
 
-static void DrawWorld(bool draw) {
-  if (const SimpleCamera* camera = SimpleCamera::Instance()) camera->GetCamera().SetEnabled(draw);
-}
-
 Routine WorldCover::Cover() {
   co_await Seconds(kFade);
   isCovering_ = true;
   ++covers_;
-  DrawWorld(false);
+  if (const SimpleCamera* world = SimpleCamera::Instance()) camera_ = &world->GetCamera();
+  if (camera_) camera_->SetEnabled(false);
 }
 
 void WorldCover::OnDisable() {
   if (!isCovering_) return;
   isCovering_ = false;
-  if (--covers_ == 0) DrawWorld(true);
+  if (--covers_ == 0 && camera_) camera_->SetEnabled(true);
 }
 
 }  // namespace morvane::views

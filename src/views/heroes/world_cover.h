@@ -1,6 +1,7 @@
 #pragma once
 // Part of a screen that covers the world: nobody has to draw it meanwhile.
-#include "engine/component.h"
+#include "engine/camera.h"
+#include "engine/ref.h"
 
 namespace morvane::views {
 
@@ -11,6 +12,7 @@ class WorldCover final : public Component {
   Routine Cover();
 
   static inline int covers_ = 0;
+  Ref<Camera> camera_;  // that has nothing to do
   bool isCovering_ = false;
 };
 

@@ -1,5 +1,8 @@
 // What players do with heroes and gear, by their fingers.
 #include "hero_view_test.h"
+#include "rules/heroes/gear/gear_equip.h"
+#include "rules/heroes/summon/summoning.h"
+#include "ui/loading_screen.h"
 #include "views/common/return_records.h"
 
 namespace morvane::views {
@@ -160,6 +163,112 @@ TEST_F(HeroScreensTest, Summons) {
   EXPECT_EQ(heroes->GetAvailableHeroes().size(), 2);
   Play(1.5f);
   Shot("summoning_another");
+}
+
+TEST_F(HeroScreensTest, WithNothingYet) {
+  Begin();
+  const std::pair<const char*, void (*)()> screens[] = {
+      {"heroes", [] { OpenHeroes(); }},
+      {"fusing", [] { OpenFusing(); }},
+      {"hero_dismiss", [] { OpenHeroDismiss(); }},
+      {"gear_inventory", [] { OpenGearInventory(); }},
+      {"gear_dismantle", [] { OpenGearDismantle(); }},
+      {"summon", [] { OpenSummon(); }},
+  };
+  for (const auto& [name, open] : screens) {
+    open();
+    Look(std::string(name) + "_empty");
+    PressBack();
+    Play(0.5f);
+  }
+  OpenSummon();
+  Play(0.5f);
+  Tap("summon_card.infoButton");
+  Look("summon_chances");
+  Play(8);
+  Tap("summon_card.summonGemBtn");
+  Look("summon_refused");
+  EXPECT_TRUE(heroes->GetAvailableHeroes().empty());
+}
+
+TEST_F(HeroScreensTest, LibraryShowsEveryKind) {
+  BeginWithHeroes();
+  OpenHeroLibrary();
+  Play(0.5f);
+  Tap("library_card.button#2");
+  Look("hero_view");
+  EXPECT_EQ(TopScreen(), "hero");
+  Tap("hero.next");
+  Look("hero_view_next");
+  PressBack();
+  Play(0.5f);
+  Tap("library_class.heroCardInfoButton");
+  Look("class_info");
+  EXPECT_EQ(TopScreen(), "warrior_info");
+}
+
+// The player paid elsewhere while the curtain fell: nobody comes, and the screen goes on.
+TEST_F(HeroScreensTest, SurvivesAFailedSummon) {
+  Begin();
+  GiveMoney(1);
+  OpenSummon();
+  Play(0.5f);
+  Tap("summon_card.summonScrollBtn");
+  const auto& pool = *ui->lifecycle.Config().Get<SummoningConfig>().defaultPoolConfig;
+  while (SummonHeroX1(*heroes, pool, SummonType::Scroll, random)) continue;
+  const size_t count = heroes->GetAvailableHeroes().size();
+  Play(1);
+  EXPECT_EQ(TopScreen(), "summon");
+  EXPECT_FALSE(LoadingScreenContext::BlocksInput());
+  GiveMoney(1);
+  Play(3);  // until the notice has gone
+  Tap("summon_card.summonScrollBtn");
+  Play(1);
+  EXPECT_EQ(heroes->GetAvailableHeroes().size(), count + 1);
+}
+
+// A roster of months: long names, large numbers, and lists that must not make anybody wait.
+TEST_F(HeroScreensTest, CarriesALargeRoster) {
+  Begin();
+  GiveMoney(2000000000);
+  RewardsContainer gift;
+  const auto& types = heroes->characters.characterConfigList;
+  for (int i = 0; i < 300; ++i) { gift.AddReward(*Hero(types[i % types.size()]->heroId, 50, Rarity::EpicPlus)); }
+  const auto& items = gear->config.gearItemConfig;
+  for (int i = 0; i < 600; ++i) gift.AddReward(*Item(items[i % items.size()]->name, 30, true));
+  Give(gift);
+  const HeroRef lead = heroes->GetOrderedHeroList().front();
+  AutoEquip(*gear, *lead);
+  const auto measure = [this](const char* what) {
+    using Time = std::chrono::steady_clock;
+    double longest = 0, sum = 0;
+    for (int i = 0; i < 40; ++i) {
+      const auto begin = Time::now();
+      Play(0.02f);
+      const double ms = std::chrono::duration<double, std::milli>(Time::now() - begin).count();
+      longest = std::max(longest, ms);
+      sum += ms;
+    }
+    std::printf("%s: %.1f ms at most, %.1f on average\n", what, longest, sum / 40);
+  };
+  measure("nothing");
+  OpenHeroes();
+  measure("heroes opening");
+  measure("heroes");
+  Look("heroes_full");
+  OpenHero(lead, heroes->GetOrderedHeroList(), HeroScreenMode::Upgrade);
+  measure("hero");
+  Look("hero_full");
+  OpenHeroStats(lead);
+  Look("hero_stats_full");
+  OpenGearInventory();
+  measure("gear opening");
+  measure("gear");
+  Look("gear_inventory_full");
+  OpenGearSwap(GearSlotType::Weapon, lead);
+  measure("swap");
+  Tap("gear_candidate.button");
+  Look("gear_swap_full");
 }
 
 // One after the other, the best last. Without a pool there is no other one to be had.

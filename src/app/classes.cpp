@@ -1,6 +1,7 @@
 #include "app/classes.h"
 
 #include "app/boot_context.h"
+#include "app/notification_plan.h"
 #include "engine/components.h"
 #include "foundation/assets.h"
 #include "gamestate/assets.h"
@@ -21,6 +22,11 @@ static ComponentClasses AppComponents() {
   return classes;
 }
 
+static AssetClasses AppAssets() {
+  static const AssetClass classes[] = {AssetClassOf<GlobalNotificationBalancing>("GlobalNotificationBalancing")};
+  return classes;
+}
+
 void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scripts) {
   for (const AssetClasses table : {
            FoundationAssets(),
@@ -34,6 +40,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewAssets(),
            HeroViewAssets(),
            TutorialAssets(),
+           AppAssets(),
        }) {
     content.AddClasses(table);
   }

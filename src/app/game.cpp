@@ -2,10 +2,12 @@
 
 #include "app/boot_context.h"
 #include "app/classes.h"
+#include "app/notification_plan.h"
 #include "app/showcase.h"
 #include "engine/platform.h"
 #include "foundation/log.h"
 #include "rules/dungeon/active_delvehold.h"
+#include "services/notifications.h"
 #include "ui/loading_screen.h"
 #include "views/dungeon/dungeon_views.h"
 #include "views/heroes/screens.h"
@@ -26,8 +28,8 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       ui(engine, content, files, clock),
       database(files, secrets, engine.world.routines),
       shown_(how.show) {
-  Logger::SetMaxLogSeverity(LogSeverity::Info);
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
+  resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
   everyFrame_ = timer.EveryFrame.Connect([this] {
     if (rules) rules->dungeons.Update(engine.world.time.frame);
   });
@@ -56,6 +58,14 @@ AssetStore& Game::ReadContent() {
 void Game::Leave() {
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   database.Save();
+  NotificationManager* const notices = NotificationManager::Instance();
+  if (notices && rules && database.LatestLiveTransaction() > 0) {
+    notices->ScheduleNotifications(PlanNotifications(rules->dungeons));
+  }
+}
+
+void Game::ComeBack() {
+  if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
 }
 
 void Game::OpenMainScene() {

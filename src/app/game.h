@@ -64,9 +64,11 @@ class Game : public One<Game> {
  private:
   AssetStore& ReadContent();
   void Leave();
+  void ComeBack();
 
   const std::string shown_;
   Connection suspended_;
+  Connection resumed_;
   Connection everyFrame_;
 };
 

@@ -6,6 +6,7 @@
 
 #include "app/game.h"
 #include "engine/platform.h"
+#include "foundation/log.h"
 
 using namespace morvane;
 using namespace morvane::app;
@@ -31,28 +32,39 @@ static Arguments Read(int count, char** words) {
 
 // A picture is one of a new game: it leaves the player's progress alone.
 static std::unique_ptr<Files> OpenFiles(const Arguments& arguments) {
-  if (!arguments.data.empty()) return std::make_unique<DiskFiles>(arguments.data);
-  if (!arguments.picture.empty()) return std::make_unique<MemoryFiles>();
-  return std::make_unique<DiskFiles>(DataFolder("morvane"));
+  if (arguments.data.empty() && !arguments.picture.empty()) return std::make_unique<MemoryFiles>();
+  const std::filesystem::path folder =
+      arguments.data.empty() ? DataFolder("morvane") : std::filesystem::path(arguments.data);
+  auto files = std::make_unique<DiskFiles>(folder);
+  if (!files->Lock()) throw std::runtime_error("The game is already running.");
+  return files;
 }
 
 // The real game, off screen and as fast as it can, until its main scene stands.
-static bool TakePicture(Game& game, const std::string& file) {
+static void TakePicture(Game& game, const std::string& file) {
   constexpr float kFrame = 1 / 30.f;
-  while (!game.HasStarted()) game.engine.Frame(kFrame, false);
+  constexpr int kMostFrames = 1000;
+  for (int i = 0; !game.HasStarted(); ++i) {
+    if (i == kMostFrames) throw std::runtime_error("The game does not start.");
+    game.engine.Frame(kFrame, false);
+  }
   for (int i = 0; i < 30; ++i) game.engine.Frame(kFrame, false);
-  return SavePng(game.engine.TakePicture(), file);
+  if (!SavePng(game.engine.TakePicture(), file)) throw std::runtime_error("Cannot write " + file);
 }
 
 int main(int count, char** words) try {
+  Logger::SetMaxLogSeverity(LogSeverity::Info);
   const Arguments arguments = Read(count, words);
   const bool playsForPicture = !arguments.picture.empty();
   const std::unique_ptr<Files> files = OpenFiles(arguments);
   SystemClock clock;
   SecretStore secrets;
   Game game(clock, *files, secrets, {.offScreen = playsForPicture, .show = arguments.show});
-  if (playsForPicture) return TakePicture(game, arguments.picture) ? 0 : 1;
-  game.engine.Run();
+  if (playsForPicture) {
+    TakePicture(game, arguments.picture);
+  } else {
+    game.engine.Run();
+  }
   return 0;
 } catch (const std::exception& e) {
   std::fprintf(stderr, "%s\n", e.what());

@@ -58,8 +58,9 @@ void Painter::DrawPicture(const Picture& picture, const Affine& toPixels, const 
                           std::span<const Motion::Limb> limbs) {
   if (look.tint.a <= 0) return;
   const Drawing& drawing = pictures.Get(picture);
-  Piece piece{
-      picture, Drawing::kAllPieces, {glm::length(toPixels.x), glm::length(toPixels.y)}, Pictures::Sharpness::Steps};
+  // What turns or is squeezed for a moment is not painted anew for it.
+  const float scale = std::max(glm::length(toPixels.x), glm::length(toPixels.y));
+  Piece piece{picture, Drawing::kAllPieces, glm::vec2(scale), Pictures::Sharpness::Steps};
   if (limbs.empty() || drawing.joints.empty()) return DrawCopies(piece, toPixels, look, {});
 
   joints_.clear();

@@ -1,6 +1,7 @@
 #include "foundation/files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -59,6 +60,15 @@ DiskFiles::DiskFiles(std::filesystem::path folder) : folder_(std::move(folder)) 
   if (std::filesystem::create_directories(folder_, error)) {
     std::filesystem::permissions(folder_, std::filesystem::perms::owner_all, error);
   }
+}
+
+DiskFiles::~DiskFiles() {
+  if (lock_ >= 0) close(lock_);
+}
+
+bool DiskFiles::Lock() {
+  if (lock_ < 0) lock_ = open(folder_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  return flock(lock_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // some file systems know no locks
 }
 
 bool DiskFiles::Exists(const std::string& name) const {

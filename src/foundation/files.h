@@ -37,7 +37,10 @@ class Files {
 class DiskFiles final : public Files {
  public:
   explicit DiskFiles(std::filesystem::path folder);  // makes the folder, for the user alone
+  ~DiskFiles() override;
   const std::filesystem::path& Folder() const { return folder_; }
+  // Two games at once would write over each other. False when another process has the folder.
+  [[nodiscard]] bool Lock();
 
   bool Exists(const std::string& name) const override;
   std::optional<std::string> Read(const std::string& name) const override;
@@ -51,6 +54,7 @@ class DiskFiles final : public Files {
 
  private:
   std::filesystem::path folder_;
+  int lock_ = -1;
 };
 
 // For tests. `failAt` counts the changing calls: the n-th does half its work and fails, and so does every later one, as

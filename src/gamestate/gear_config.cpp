@@ -78,10 +78,6 @@ void GearRarityConfig::Serialize(Archive& ar) {
   ar.Id("rarity", rarity);
   ar("rarityName", rarityName);
   ar("color", color);
-  ar("gearCardFrame", gearCardFrame);
-  ar("gearCardRestrictedFrame", gearCardRestrictedFrame);
-  ar("gearCardRefinedFrame", gearCardRefinedFrame);
-  ar("gearCardRefinedRestrictedFrame", gearCardRefinedRestrictedFrame);
   ar("maxLevel", maxLevel);
   ar("maxLevelRefined", maxLevelRefined);
   ar("enchantmentUnlockCost", enchantmentUnlockCost);

@@ -43,10 +43,6 @@ struct GearRarityConfig {
   GearRarity rarity = GearRarity::None;
   LocalizableTextProperty rarityName;
   Color color;
-  PictureRef gearCardFrame;
-  PictureRef gearCardRestrictedFrame;
-  PictureRef gearCardRefinedFrame;
-  PictureRef gearCardRefinedRestrictedFrame;
   int32_t maxLevel = 0;
   int32_t maxLevelRefined = 0;
   int32_t enchantmentUnlockCost = 0;  // in gems, like the next two

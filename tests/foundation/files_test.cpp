@@ -27,6 +27,8 @@ TEST(DiskFiles, DoesWhatItSays) {
   EXPECT_TRUE(files.Remove("other"));
   EXPECT_FALSE(files.Write("no such folder/save", bytes));
   EXPECT_FALSE(files.Read("."));
+  ASSERT_TRUE(files.Lock());
+  EXPECT_FALSE(DiskFiles(folder / "data").Lock());
   std::filesystem::remove_all(folder);
 }
 

@@ -12,6 +12,7 @@ namespace morvane::app {
 static constexpr float kFrame = 1 / 30.f;
 static constexpr double kPatience = 5;  // seconds of game time
 static constexpr double kTap = 0.1;
+static constexpr int kCalmFrames = 8;
 
 const Player::Step Player::kSteps[] = {
     {"tap", &Player::Tap},       {"hold", &Player::Hold},
@@ -132,10 +133,13 @@ void Player::Kill(std::string_view) {
 
 glm::vec2 Player::AwaitReachable(std::string_view name) {
   glm::vec2 at(0);
-  Await([&] {
+  int framesInReach = 0;  // while a screen still comes, a finger would miss
+  Await([&]() -> std::string {
     std::string obstacle;
     if (SceneObject* thing = Find(game_->engine, name, obstacle)) at = Reach(game_->engine, *thing, obstacle);
-    if (obstacle.empty()) return obstacle;
+    framesInReach = obstacle.empty() ? framesInReach + 1 : 0;
+    if (framesInReach > kCalmFrames) return "";
+    if (framesInReach > 0) return "it does not stay in reach";
     return obstacle + ". Within reach are\n  " + Joined(ListReachable(game_->engine), "\n  ");
   });
   return at;

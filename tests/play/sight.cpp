@@ -80,7 +80,7 @@ std::vector<std::string> TextsOn(SceneObject& thing) {
 }
 
 // Under which `Find` finds it again.
-static std::string NameOf(const Engine& engine, SceneObject& thing) {
+static std::string NameOf(const Engine& engine, const SceneObject& thing) {
   const std::string name = PartName(thing);
   const std::vector<SceneObject*> alike = FindParts(engine.world.Root(), name);
   const auto place = std::ranges::find(alike, &thing) - alike.begin();
@@ -89,16 +89,15 @@ static std::string NameOf(const Engine& engine, SceneObject& thing) {
 
 std::vector<std::string> ListReachable(const Engine& engine) {
   std::vector<std::string> lines;
-  const auto add = [&](SceneObject& thing) {
+  const auto add = [&](SceneObject& thing, std::string name) {
     std::string obstacle;
     Reach(engine, thing, obstacle);
     if (!obstacle.empty()) return;
-    std::string line = NameOf(engine, thing);
-    for (const std::string& text : TextsOn(thing)) line += " \"" + text + "\"";
-    lines.push_back(std::move(line));
+    for (const std::string& text : TextsOn(thing)) name += " \"" + text + "\"";
+    lines.push_back(std::move(name));
   };
-  engine.world.Each<Selectable>([&](const Selectable& button) { add(button.Object()); });
-  engine.world.Each<ClickableInfo>([&](const ClickableInfo& thing) { add(thing.Object()); });
+  engine.world.Each<Selectable>([&](Selectable& button) { add(button.Object(), NameOf(engine, button.Object())); });
+  engine.world.Each<ClickableInfo>([&](ClickableInfo& thing) { add(thing.Object(), thing.element.InterfaceId()); });
   return lines;
 }
 

@@ -9,6 +9,7 @@
 #include "views/common/rewards.h"
 #include "views/common/shop_navigation.h"
 #include "views/common/video_ads.h"
+#include "views/common/world_cover.h"
 
 namespace morvane::views {
 
@@ -16,6 +17,8 @@ void CommonViewsConfig::Serialize(Archive& ar) {
   ar("simpleRewardScreen", simpleRewardScreen);
   ar("closedDoor", closedDoor);
   ar("closedDoorText", closedDoorText);
+  ar("notInStock", notInStock);
+  ar("notInStockText", notInStockText);
 }
 
 ComponentClasses CommonViewComponents() {
@@ -34,6 +37,7 @@ ComponentClasses CommonViewComponents() {
       ComponentClassOf<BattleInfoScreen, IScreen>("BattleInfoScreen"),
       ComponentClassOf<MultiWaveDisplay>("MultiWaveDisplay"),
       ComponentClassOf<SingleWaveDisplay>("SingleWaveDisplay"),
+      ComponentClassOf<WorldCover>("WorldCover"),
       // bars
       ComponentClassOf<MainHud>("MainHud"),
       ComponentClassOf<DungeonHud>("DungeonHud"),

@@ -29,6 +29,7 @@ Kinds CommonViewConditions();
 struct CommonViewsConfig final : Asset {
   TemplateRef<SimpleRewardScreen> simpleRewardScreen;
   LocalizableTextProperty closedDoor, closedDoorText;  // when a link leads nowhere yet
+  LocalizableTextProperty notInStock, notInStockText;
   void Serialize(Archive& ar) override;
 };
 

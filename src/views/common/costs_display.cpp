@@ -7,6 +7,9 @@
 
 namespace morvane::views {
 
+static std::string TextOf(double amount) { return ToFormattedString(amount, true, true); }
+static std::string TextOf(int32_t amount) { return ToFormattedString(amount); }
+
 void CostsDisplay::OnShow(const CostsContainer& costs) {
   OnHide();
   const CostsContainer missing = costs.Missing(TransactionDBManager::Instance()->Live());
@@ -16,11 +19,7 @@ void CostsDisplay::OnShow(const CostsContainer& costs) {
       text.SetIcon(LookOf(line.type).image);
       const bool canPay = std::ranges::none_of(missingLines, [&](const auto& m) { return m.type == line.type; });
       text.color = canPay ? costDefaultColor_ : costMissingColor_;
-      if constexpr (std::is_same_v<decltype(line.amount), double>) {
-        text.SetText(ToFormattedString(line.amount, true, true));
-      } else {
-        text.SetText(ToFormattedString(line.amount));
-      }
+      text.SetText(TextOf(line.amount), canPay ? "" : "<sprite=warning>");
       costElements_.push_back(&text.Object());
     }
   };

@@ -8,7 +8,8 @@
 namespace morvane::views {
 
 void CurrencyDisplay::Awake() {
-  if (icon_ && currency_) icon_->sprite = currency_->image;
+  if (!currency_) return SetEnabled(false);
+  if (icon_) icon_->sprite = currency_->image;
 }
 
 void CurrencyDisplay::OnEnable() {
@@ -36,7 +37,7 @@ void CurrencyDisplay::Show(double amount) {
 }
 
 void CurrencyDisplay::Serialize(Archive& ar) {
-  ar("currency", currency_);
+  ar.Optional("currency", currency_);  // the kit's own counter has none
   ar("glides", glides_);
   ar.Optional("icon", icon_);
   ar("value", text_);

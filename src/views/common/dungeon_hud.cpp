@@ -49,12 +49,16 @@ void CurrencyHud::Serialize(Archive& ar) {
 
 void DungeonHud::Awake() {
   const auto leadsTo = [this](const Part<StatefulButton>& button, ScreenLink link) {
-    clicks_.push_back(button->Clicked.Connect([link] { Open(link); }));
+    button->SetState(CanOpen(link));
+    for (Signal<>* signal : {&button->Clicked, &button->DisabledClicked}) {
+      clicks_.push_back(signal->Connect([link] { Open(link); }));
+    }
   };
   leadsTo(adButton_, ScreenLink::Shrines);
   leadsTo(settingsButton_, ScreenLink::Settings);
   leadsTo(statsButton_, ScreenLink::Statistics);
   leadsTo(adventureButton_, ScreenLink::Adventure);
+  adButton_->Object().SetActive(CanOpen(ScreenLink::Shrines));
 }
 
 void DungeonHud::Update() {
@@ -114,7 +118,7 @@ void SessionBoostDisplay::Serialize(Archive& ar) {
   ar("timerDisplay", timerDisplay_);
 }
 
-void AreaBlocker::Awake() {
+void AreaBlocker::Start() {
   Dungeon* dungeon = CurrentDungeon();
   const DungeonArea* area = dungeon ? dungeon->FindArea(areaId_) : nullptr;
   Object().SetActive(Eval(unlocked_, area && area->IsUnlocked()));

@@ -74,7 +74,7 @@ class AreaBlocker final : public Component {
   void Serialize(Archive& ar) override;
 
  private:
-  void Awake() override;
+  void Start() override;
   std::string areaId_;
   BooleanComparator unlocked_ = BooleanComparator::isTrue;
 };

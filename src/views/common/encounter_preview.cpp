@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "engine/templates.h"
-#include "views/common/video_ads.h"
 
 namespace morvane::views {
 
@@ -121,7 +120,6 @@ void BattleInfoScreen::Serialize(Archive& ar) {
   ar("encounterName", encounterName_);
   ar("fightBtn", fightBtn_);
   ar("bribeBtn", bribeBtn_);
-  ar.Optional("videoAds", videoAds_);
 }
 
 }  // namespace morvane::views

@@ -15,8 +15,6 @@
 
 namespace morvane::views {
 
-class VideoAdSimpleBoostCard;
-
 class SingleWaveDisplay final : public Component {
  public:
   void OnShow(const EncounterFormation& wave, const std::string& header, const std::vector<HeroStateData>* states);
@@ -74,7 +72,6 @@ class BattleInfoScreen final : public CloseableScreen<BattleInfoConfig, BattleIn
   Part<MultiWaveDisplay> multiWaveDisplay_;
   Part<LocalizableText> encounterName_;
   Part<StatefulButton> fightBtn_, bribeBtn_;
-  std::vector<Part<VideoAdSimpleBoostCard>> videoAds_;
 };
 
 }  // namespace morvane::views

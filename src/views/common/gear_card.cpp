@@ -49,13 +49,8 @@ void GearCard::UpdateInfo(bool easing) {
   levelText_->SetText(level);
   powerLevelText_->SetValue(gear.GetPowerLevel(*gearData_), easing);
 
-  const PictureRef restriction = RestrictionIcon(gear, *type);
-  restrictedIcon_->sprite = restriction;
-  if (gearData_->isRefined) {
-    frame_->sprite = restriction ? rarity->gearCardRefinedRestrictedFrame : rarity->gearCardRefinedFrame;
-  } else {
-    frame_->sprite = restriction ? rarity->gearCardRestrictedFrame : rarity->gearCardFrame;
-  }
+  restrictedIcon_->sprite = RestrictionIcon(gear, *type);
+  frame_->sprite = gearData_->isRefined ? refinedFrame_ : plainFrame_;
   frame_->color = rarity->color;
   enchantedMark_->SetActive(gearData_->IsEnchanted());
   for (size_t i = 0; i < pips_.size(); ++i) pips_[i]->SetActive(i < static_cast<size_t>(type->rarity));
@@ -86,6 +81,8 @@ void GearCard::Serialize(Archive& ar) {
   ar("button", button_);
   ar("gearImage", gearImage_);
   ar("frame", frame_);
+  ar("plainFrame", plainFrame_);
+  ar("refinedFrame", refinedFrame_);
   ar("restrictedIcon", restrictedIcon_);
   ar("enchantedMark", enchantedMark_);
   ar("pips", pips_);

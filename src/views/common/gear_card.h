@@ -49,6 +49,7 @@ class GearCard final : public Poolable {
   Part<SceneObject> levelBanner_, stockBanner_;
   Part<LocalizableText> levelText_, stockText_;
   Part<SceneObject> selectedOverlay_, lockedOverlay_;
+  PictureRef plainFrame_, refinedFrame_;  // they take the colour of the rarity
   bool showMaxLevel_ = false;
 
   GearRef gearData_;

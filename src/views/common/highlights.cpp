@@ -13,11 +13,11 @@ namespace morvane::views {
 
 // ---- what wants attention
 
-// Marks ask five times a second: what walks through all heroes answers anew only when the game has changed.
+// Marks ask five times a second. What walks through all heroes or dungeons answers anew when the game has changed.
 static std::function<bool()> Remembering(bool (*wantsAttention)()) {
   return [wantsAttention, answer = Remembered<bool>()] {
-    const TransactionDBManager* database = TransactionDBManager::Instance();
-    return database && answer.Get(*database, wantsAttention);
+    const Dungeons* game = Dungeons::Instance();
+    return game && answer.Get(*game, wantsAttention);
   };
 }
 
@@ -34,7 +34,7 @@ static bool HasScroll() {
   return database && database->Live().inventory.currencies.GetItem(InventoryItemType::SummoningScroll) > 0;
 }
 
-static bool CanUnlockDungeon() { return Dungeons::Instance() && Dungeons::Instance()->GetDungeonToUnlock(); }
+static bool CanUnlockDungeon() { return Dungeons::Instance()->GetDungeonToUnlock(); }
 
 static const Adventure* CurrentAdventure() {
   const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
@@ -65,7 +65,7 @@ HighlightManager::HighlightManager()
           {"labyrinthEnterHighlight", false, {"village", "labyrinth", "labyrinthEnter"}, nullptr},
           {"villageRoyalHuntStaminaFull", false, {"village", "royalHunt", "royalHuntStamina"}, nullptr},
           {"summonHighlight", false, {"village", "summon"}, HasScroll},
-          {"unlockedDungeonHighlight", false, {"world"}, CanUnlockDungeon},
+          {"unlockedDungeonHighlight", false, {"world"}, Remembering(CanUnlockDungeon)},
           {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
           {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
           {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},

@@ -1,12 +1,12 @@
 #include "views/common/rewards.h"
 
+#include "engine/animator.h"
 #include "engine/templates.h"
 #include "foundation/number_format.h"
 #include "foundation/time_format.h"
 #include "gamestate/transaction_db_manager.h"
 #include "ui/button.h"
 #include "ui/screen_controller.h"
-#include "ui/simple_camera.h"
 #include "views/common/common_views.h"
 
 namespace morvane::views {
@@ -28,6 +28,11 @@ void RewardElement::Show(const GearData& item) {
   gearCard_->OnShow(std::make_shared<GearData>(item));
 }
 
+void RewardElement::Appear() const {
+  PlayMenuSound(appearSfx_);
+  if (Animator* animator = Object().Get<Animator>()) animator->Play("Appear");
+}
+
 void RewardElement::PlayFx() const {
   if (currency_) views::PlayFx(*currency_, image_->ScreenPosition());
 }
@@ -36,27 +41,24 @@ void RewardElement::Serialize(Archive& ar) {
   ar("image", image_);
   ar("text", text_);
   ar("gearCard", gearCard_);
+  ar("appearSfx", appearSfx_);
 }
 
 // ---- all of them
 
-static constexpr size_t kColumns = 4;
+static constexpr size_t kMostColumns = 4;
 static constexpr float kApart = 0.35f;  // seconds from one to the next
 static constexpr float kGlide = 4;
 
-// The screen covers the world: nobody has to draw it meanwhile.
-static void DrawWorld(bool draw) {
-  if (const SimpleCamera* camera = SimpleCamera::Instance()) camera->GetCamera().SetEnabled(draw);
-}
-
 void SimpleRewardScreen::OnShow(bool) {
-  DrawWorld(false);
   ++showings_;
   for (const HardCurrencyAmount& gems : config.rewards.hardCurrencyRewards) Add().Show(gems);
   for (const CurrencyBalance& currency : config.rewards.currencyRewards) Add().Show(currency);
   for (const ItemAmount& items : config.rewards.itemRewards) Add().Show(items);
   for (const GearData& gear : config.rewards.gearRewards) Add().Show(gear);
-  rewardTm_->layout.columns = static_cast<int>(std::clamp(rewardUiList_.size(), size_t{1}, kColumns));
+  const size_t count = std::max(rewardUiList_.size(), size_t{1});
+  const size_t rows = (count + kMostColumns - 1) / kMostColumns;
+  rewardTm_->layout.columns = static_cast<int>((count + rows - 1) / rows);
   reveal_ = Run(Reveal());
 }
 
@@ -74,6 +76,7 @@ Routine SimpleRewardScreen::Reveal() {
     Motion& motion = element->Object().motion;
     motion.opacity = 1;
     motion.offset = rewardTm_->Area().Center() - element->Object().Get<Widget>()->Area().Center();
+    element->Appear();
     co_await Seconds(kApart);
   }
 }
@@ -86,11 +89,8 @@ void SimpleRewardScreen::Update() {
 
 void SimpleRewardScreen::OnHide(bool lastTime) {
   reveal_.Stop();
-  if (lastTime) {
-    DrawWorld(true);
-    for (int i = 0; i < showings_; ++i) {
-      for (const Ref<RewardElement>& element : rewardUiList_) element->PlayFx();
-    }
+  for (int i = 0; lastTime && i < showings_; ++i) {
+    for (const Ref<RewardElement>& element : rewardUiList_) element->PlayFx();
   }
   for (const Ref<RewardElement>& element : rewardUiList_) element->Object().Destroy();
   rewardUiList_.clear();

@@ -28,6 +28,8 @@ class RewardElement final : public Component {
   void Show(PictureRef picture, const std::string& text);  // also a key, or a piece of the map
   void Show(const GearData& item);
 
+  // With a sound and a movement, if the designer gave it any.
+  void Appear() const;
   // A currency flies to where the player finds it. Everything else stays.
   void PlayFx() const;
 
@@ -40,6 +42,7 @@ class RewardElement final : public Component {
   Part<Image> image_;
   Part<LocalizableText> text_;
   Part<GearCard> gearCard_;
+  AudioClipWithVolumeConfig appearSfx_;
   const CurrencyConfig* currency_ = nullptr;
 };
 

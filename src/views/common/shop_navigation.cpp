@@ -1,5 +1,9 @@
 #include "views/common/shop_navigation.h"
 
+#include "foundation/time_format.h"
+#include "ui/effect_layer.h"
+#include "ui/lifecycle.h"
+#include "views/common/common_views.h"
 #include "views/common/navigation.h"
 
 namespace morvane::views {
@@ -24,6 +28,15 @@ void ShopNavigationSubUI::Serialize(Archive& ar) {
   ar("shop", shop_);
   ar("labyrinth", labyrinth_);
   ar("gear", gear_);
+}
+
+void ShowNotInStock(TimeSpan untilRestock) {
+  const auto* config = Lifecycle::Instance()->Config().Find<CommonViewsConfig>();
+  FXLayerManager* effects = FXLayerManager::Instance();
+  if (!config || !effects) return;
+  TextFill time;
+  time.Set({TimespanToShortFormattedString(untilRestock, 2)});
+  effects->ShowPopup(config->notInStock.LocalizedText(), time.Fill(config->notInStockText.LocalizedText()));
 }
 
 }  // namespace morvane::views

@@ -27,4 +27,7 @@ class ShopNavigationSubUI final : public Component {
   std::vector<Connection> clicks_;
 };
 
+// What a player hears at a shelf that is empty.
+void ShowNotInStock(TimeSpan untilRestock);
+
 }  // namespace morvane::views

@@ -13,14 +13,12 @@
 #include "views/heroes/pick_screen.h"
 #include "views/heroes/summon_context.h"
 #include "views/heroes/summon_screen.h"
-#include "views/heroes/world_cover.h"
 
 namespace morvane::views {
 
 ComponentClasses HeroViewComponents() {
   static const ComponentClass classes[] = {
       // what several screens show
-      ComponentClassOf<WorldCover>("WorldCover"),
       ComponentClassOf<ModelStand, Selectable, Image, Widget>("ModelStand"),
       ComponentClassOf<HeroHeader>("HeroHeader"),
       ComponentClassOf<HeroInfo>("HeroInfo"),

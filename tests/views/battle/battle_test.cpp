@@ -111,6 +111,23 @@ TEST_F(BattleTest, WhoGivesUpHasLost) {
   EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
 }
 
+TEST_F(BattleTest, TimeRunsOut) {
+  BattleContextConfig record = MakeRecord(MakeWaves({{"cup_crab", "cup_crab"}}, 200), 1);
+  record.tutorialBattle = true;  // nobody dies
+  bool isHealthTold = false;
+  record.battleHealthResultAction = [&](const auto&) { isHealthTold = true; };
+  Open(std::move(record));
+  Play(1);
+  Tap("battle_selection.fightBtn");
+  Play(91);
+  Shot("timeout");
+  EXPECT_EQ(log, "started lost ");
+  EXPECT_FALSE(isHealthTold);
+  Tap("battle_timeout.cancelButton");
+  Play(1);
+  EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
+}
+
 TEST_F(BattleTest, InALabyrinthTheDeadStayAwayAndTheWoundedStayWounded) {
   Waves waves = MakeWaves({{"rat"}, {"rat", "bat"}, {"cup_crab"}});
   for (size_t i = 0; i < waves.size(); ++i) {

@@ -1,6 +1,7 @@
 // What stands around the world: navigation, money, marks.
 #include "ui/button.h"
 #include "ui/screen_controller.h"
+#include "ui/tutorials.h"
 #include "view_test.h"
 #include "views/common/dungeon_hud.h"
 #include "views/common/navigation.h"
@@ -36,6 +37,96 @@ TEST_F(BarsTest, StandAroundTheDungeon) {
   Shot("bars");
   Tap("dungeon_hud.mainCurrencyButton");
   Shot("bars_cash_info");
+}
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
+                                                         void (*freed)(const volatile void*));
+static int allocations = 0;
+static void Count(const volatile void*, size_t) { ++allocations; }
+
+// Counters and marks cost nothing while nothing changes.
+TEST_F(BarsTest, StandStill) {
+  Begin();
+  ShowBars();
+  __sanitizer_install_malloc_and_free_hooks(Count, [](const volatile void*) {});
+  allocations = 0;
+  Play(2);
+  EXPECT_EQ(allocations, 0);
+}
+#endif
+
+// They make room for every screen, and are back when it has gone.
+TEST_F(BarsTest, MakeRoom) {
+  Begin();
+  ShowBars();
+  const SceneObject& hud = Part("dungeon_hud.container");
+  EXPECT_TRUE(hud.IsActive());
+  Menu().PushScreen(Which<IScreen>("pay_gems_screen"));
+  Play(0.5f);
+  EXPECT_FALSE(hud.IsActive());
+  PressBack();
+  Play(0.5f);
+  EXPECT_TRUE(hud.IsActive());
+  DungeonHud::Instance()->SetInDungeon(false);
+  Play(0.1f);
+  EXPECT_FALSE(hud.IsActive());
+}
+
+TEST_F(BarsTest, CashGlides) {
+  Begin();
+  ShowBars();
+  const Label& cash = *Part("dungeon_hud.cash").GetBelow<Label>();
+  EXPECT_EQ(cash.Text(), "1.25k");
+  delvehold->Current()->AddCash(1000);
+  Play(0.08f);
+  EXPECT_NE(cash.Text(), "1.25k");
+  EXPECT_NE(cash.Text(), "2.25k");
+  Play(0.3f);
+  EXPECT_EQ(cash.Text(), "2.25k");
+}
+
+TEST_F(BarsTest, DoorsThatLeadNowhereSaySo) {
+  Begin();
+  ShowBars();
+  Play(1);
+  Tap("main_hud.summonButton");
+  Play(0.3f);
+  Shot("closed_door");
+  EXPECT_EQ(Part("notice.header").Get<Label>()->Text(), "Not open yet");
+}
+
+// Where the player is, and while a tutorial runs, nothing calls him.
+TEST_F(BarsTest, MarksCallFromElsewhere) {
+  Begin();
+  HighlightManager& marks = views.highlights;
+  EXPECT_TRUE(marks.HasHighlight("summon"));  // a new player has a scroll
+  EXPECT_TRUE(marks.HasHighlight("village"));
+  marks.SetCurrentContext("village");
+  EXPECT_FALSE(marks.HasHighlight("village"));
+
+  EXPECT_FALSE(marks.HasHighlight("heroDismiss"));
+  Give({.heroRewards = {*Hero("archer", 1)}});
+  EXPECT_TRUE(marks.HasHighlight("heroDismiss"));
+  marks.Acknowledge("heroDismissHighlight");
+  EXPECT_FALSE(marks.HasHighlight("heroDismiss"));
+
+  struct Guide final : Tutorials {
+    bool TutorialIsActive() const override { return true; }
+  } guide;
+  EXPECT_FALSE(marks.HasHighlight("summon"));
+}
+
+TEST_F(BarsTest, SmallParts) {
+  Begin();
+  float y = 100;
+  for (const char* part : {"shop_tabs", "boost_card", "video_button", "permanent_icon", "no_ads_icon", "sale_icon",
+                           "refill_icon", "attention_mark"}) {
+    engine.templates.Copy(*content.FindTemplate(part), Board()).Get<Widget>()->MoveTo({270, y});
+    y += 90;
+  }
+  Play(0.1f);
+  Shot("small_parts");
 }
 
 // However often screens ask for the bar, a tap counts once, and none while it is away.

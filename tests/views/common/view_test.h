@@ -1,9 +1,9 @@
 #pragma once
-// A player who looks at parts of the interface, with the small game of the folder `sample` behind it.
+// A player who looks at parts of the interface, with the rules of the game behind it.
 //
 //   Begin();
 //   HeroCard& card = Show<HeroCard>("hero_card", {270, 400});
-//   card.OnShow(Hero("sample_mage", 12));
+//   card.OnShow(Hero("mage", 12));
 //   Shot("hero_card");
 #include "../../gamestate/running_game.h"
 #include "../../ui/player.h"
@@ -31,7 +31,6 @@ struct ViewTest : PlayerTest {
     scripts.AddConditions(DungeonConditions());
     scripts.AddConditions(CommonViewConditions());
     engine.templates.AddClasses(CommonViewComponents());
-    content.AddFolder("tests/views/common/sample");
   }
 
   void Begin() {
@@ -41,18 +40,16 @@ parts:
 - menu_layer
 - tutorial_layer
 - effect_layer)");
-    const MainConfig& config = *content.Find<MainConfig>("sample_config");
-    ui->lifecycle.SetMainConfig(config);
+    const MainConfig& config = ui->lifecycle.Config();
     Apply(InitGameTransaction{.installDate = 1, .installVersion = "1.0.0", .startingCash = 1250});
     gear.emplace(config, db);
     heroes.emplace(config, *gear);
     dungeons.emplace(config, db, clock, random);
-    delvehold.emplace(*dungeons, [this] { return content.Find<HeroConfig>("sample_warrior"); });
+    delvehold.emplace(*dungeons, [this] { return content.Find<HeroConfig>("warrior"); });
   }
   void TearDown() override {
     for (const std::string& line : content.problems.Lines()) {
-      const bool isLeftOut = line.starts_with("sample_") && line.ends_with("is missing");  // no view asks for it
-      if (!isLeftOut) ADD_FAILURE() << line;
+      if (line.starts_with("ui/common/")) ADD_FAILURE() << line;
     }
   }
 

@@ -1,4 +1,4 @@
-#include "views/heroes/world_cover.h"
+#include "views/common/world_cover.h"
 
 #include "ui/simple_camera.h"
 

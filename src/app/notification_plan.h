@@ -1,0 +1,32 @@
+#pragma once
+// What the game reminds the player of while he is away.
+#include "foundation/condition.h"
+#include "foundation/notification.h"
+#include "foundation/timing.h"
+#include "rules/dungeon/dungeons.h"
+
+namespace morvane::app {
+
+// A section of the main configuration. What has no text does not come.
+struct GlobalNotificationBalancing final : Asset {
+  // Comes so many days ahead, at that time of the player's day.
+  struct NotificationEntry {
+    std::string name;
+    MVTimeSpan time;
+    AssetRef<NotificationTextBalancing> text;
+    void Serialize(Archive& ar);
+  };
+  AssetRef<NotificationStyle> buttonStyle;
+  ConditionList tutorialNotFinishedCondition;
+  MVTimeSpan tutorialNotFinishedSchedule;
+  AssetRef<NotificationTextBalancing> tutorialNotFinishedNotification;
+  ConditionList idleRewardNotificationCondition;
+  AssetRef<NotificationTextBalancing> idleRewardNotification;
+  std::vector<NotificationEntry> defaultNotifications;
+  void Serialize(Archive& ar) override;
+};
+
+// None comes at night, but for the default ones.
+std::vector<Notification> PlanNotifications(const Dungeons& game);
+
+}  // namespace morvane::app

@@ -1,0 +1,67 @@
+// Rewards for videos, and for those who have paid to see none.
+#include "services/rewarded_ads.h"
+#include "ui/button.h"
+#include "view_test.h"
+#include "views/common/video_ads.h"
+
+namespace morvane::views {
+namespace {
+
+struct OneVideo final : RewardedAdsManager {
+  bool IsRewardedAdAvailable() const override { return isReady; }
+  void ShowRewardedAd(const std::string&, std::function<void(bool)> done) override { watching = std::move(done); }
+  void TrackAdImpression(const std::string& placement, bool wasViewed, float latency) override {
+    reports.push_back(placement + (wasViewed ? " viewed " : " dismissed ") + std::to_string(std::lround(latency)));
+  }
+  bool isReady = false;
+  std::function<void(bool)> watching;
+  std::vector<std::string> reports;
+};
+
+struct VideosTest : ViewTest {
+  void Offer() {
+    Menu().PushScreen(Which<VideoAdMessageBox>("video_box"), {"bubble/cash", "A wisp has found something.", "320"},
+                      [this](VideoAdResult result) { results.push_back(result); });
+    Play(0.5f);
+  }
+  bool CanWatch() { return Part("video_box.adButton").IsActive(); }
+  std::vector<VideoAdResult> results;
+  OneVideo videos;
+};
+
+TEST_F(VideosTest, OnlyOfferedWhileThereIsOne) {
+  Begin();
+  Offer();
+  Shot("video_box_waiting");
+  EXPECT_FALSE(CanWatch());
+  Play(2.5f);
+  videos.isReady = true;
+  Play(0.1f);
+  Shot("video_box");
+  ASSERT_TRUE(CanWatch());
+  Tap("video_box.adButton");
+  videos.watching(false);  // closed before its end
+  Play(0.5f);
+  EXPECT_THAT(results, testing::IsEmpty());
+  Tap("video_box.adButton");
+  videos.watching(true);
+  Play(0.5f);
+  EXPECT_EQ(results, std::vector{VideoAdResult::Watched});
+  EXPECT_THAT(videos.reports, testing::ElementsAre("bubble/cash viewed 3"));
+}
+
+// A video that ends when its offer is gone rewards nobody.
+TEST_F(VideosTest, LeavingTheOffer) {
+  Begin();
+  videos.isReady = true;
+  Offer();
+  Tap("video_box.adButton");
+  PressBack();
+  Play(0.5f);
+  videos.watching(true);
+  EXPECT_EQ(results, std::vector{VideoAdResult::Dismissed});
+  EXPECT_THAT(videos.reports, testing::ElementsAre("bubble/cash dismissed 0"));
+}
+
+}  // namespace
+}  // namespace morvane::views

@@ -16,6 +16,7 @@ void BattleSelectionScreen::OnShow(bool firstTime) {
   Listen(formation.OnFormationChanged, [this] { ShowFormation(); });
   states_ = Battle().HeroStates();
   AddCards();
+  nobodyHint_->SetActive(heroSlots_.empty());
   PlaceLastFormation();
   formation.soundEnabled = true;
   ShowFormation();
@@ -148,6 +149,7 @@ void BattleSelectionScreen::Serialize(Archive& ar) {
   ar("slotMarker", slotMarker_);
   ar("fightBtn", fightBtn_);
   ar("container", container_);
+  ar("nobodyHint", nobodyHint_);
   ar("yourStrength", yourStrength_);
   ar("enemyStrength", enemyStrength_);
 }

@@ -33,6 +33,7 @@ class BattleSelectionScreen final : public IScreen {
   TemplateRef<FloatingUI> slotMarker_;
   Part<StatefulButton> fightBtn_;
   Part<SceneObject> container_;
+  Part<SceneObject> nobodyHint_;
   Part<LocalizableText> yourStrength_, enemyStrength_;
   std::vector<Ref<HeroCard>> heroSlots_;
   std::vector<Ref<FloatingUI>> slotMarkers_;  // by slot

@@ -12,7 +12,7 @@ class WorldCover final : public Component {
   Routine Cover();
 
   static inline int covers_ = 0;
-  Ref<Camera> camera_;  // that has nothing to do
+  Ref<Camera> camera_;  // gone when the scene ends
   bool isCovering_ = false;
 };
 

@@ -12,6 +12,9 @@ static constexpr Color kDark{0x78, 0x87, 0xcd, 255};
 
 void AreaInstance::Awake() {
   tapped_ = clickableInfo_->Clicked.Connect([this] { Tap(); });
+  if (auto* languages = LanguageManager::Instance()) {
+    languageChanged_ = languages->LanguageChanged.Connect([this] { name_.TakeDown(); });
+  }
 }
 
 void AreaInstance::Show(DungeonArea& area, LiveArea* live) {
@@ -42,9 +45,8 @@ void AreaInstance::Tap() {
 
 void AreaInstance::Update() {
   if (!area_) return;
-  name_.Hang(live_ ? nameLabel_ : closedLabel_, *nameAnchor_);
+  if (name_.Hang(live_ ? nameLabel_ : closedLabel_, *nameAnchor_)) name_->Show(area_->Name());
   if (name_) {
-    name_->Show(area_->Name());
     const bool showsFights = RemoteValue("ui.dungeon.battleHighlight", true);
     name_->ShowMarks(live_ && !isFinished_ && area_->CanUpgrade(), live_ && showsFights && area_->HasFight());
   }

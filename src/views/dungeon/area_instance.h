@@ -48,7 +48,7 @@ class AreaInstance final : public Component {
   bool isFinished_ = false;
   Hanging<AreaLabel> name_;
   Hanging<ValueLabel> pile_;
-  Connection tapped_;
+  Connection tapped_, languageChanged_;
 };
 
 }  // namespace morvane::views

@@ -24,6 +24,9 @@ void VillageLabel::Serialize(Archive& ar) {
 void VillageClickable::Awake() {
   tapped_ = clickableInfo_->Clicked.Connect([this] { Tap(); });
   clickableInfo_->element.OverrideInterfaceId(Object().name);
+  if (auto* languages = LanguageManager::Instance()) {
+    languageChanged_ = languages->LanguageChanged.Connect([this] { label_.TakeDown(); });
+  }
 }
 
 void VillageClickable::Update() {

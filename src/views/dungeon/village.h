@@ -47,7 +47,7 @@ class VillageClickable final : public Component {
   float lockedSaturation_ = 0.25f;
   TemplateRef<VillageLabel> villageLabel_;
   Hanging<VillageLabel> label_;
-  Connection tapped_;
+  Connection tapped_, languageChanged_;
 };
 
 class VillageContext final : public Component {

@@ -174,7 +174,8 @@ TEST_F(BattleTest, RandomFingersAndKeys) {
       if (what == 0) PressBack();
       if (what == 1) engine.SetPaused(true);
       engine.SetPaused(false);
-      const glm::vec2 at(random.Between(0.f, 540.f), what < 10 ? random.Between(880.f, 950.f) : random.Between(0.f, 960.f));
+      const glm::vec2 at(random.Between(0.f, 540.f),
+                         what < 10 ? random.Between(880.f, 950.f) : random.Between(0.f, 960.f));
       engine.input.Press(0, at);
       Play(random.Between(0.02f, 0.1f));
       engine.input.Lift(0, at);

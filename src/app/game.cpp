@@ -28,6 +28,8 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       ui(engine, content, files, clock),
       database(files, secrets, engine.world.routines),
       shown_(how.show) {
+  if (!shown_.empty() && !content.FindTemplate(shown_))
+    throw std::runtime_error("There is no template " + shown_ + ".");
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
   everyFrame_ = timer.EveryFrame.Connect([this] {
@@ -71,9 +73,7 @@ void Game::ComeBack() {
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {
     if (shown_.empty()) return ui.lifecycle.SwitchState(SceneMapping::Dungeon);
-    const Template* const shown = content.FindTemplate(shown_);
-    if (!shown) throw std::runtime_error("there is no template " + shown_);
-    Show(*shown, engine, content);
+    Show(*content.FindTemplate(shown_), engine, content);
   });
 }
 

@@ -102,7 +102,7 @@ void QuestScreen::ShowRewards() {
 
 void QuestScreen::Update() {
   questSlider_->SetTargetValue(quest_->GetFraction());
-  questSliderText_->SetText(Whole(quest_->GetProgress()), Whole(quest_->GetGoal()));
+  questSliderText_->SetText(Whole(std::min(quest_->GetProgress(), quest_->GetGoal())), Whole(quest_->GetGoal()));
 }
 
 void QuestScreen::Claim() {

@@ -1,6 +1,7 @@
 // play_driver FILE [--data DIR]: plays a text, and says at which line it got stuck.
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 
 #include "foundation/log.h"
@@ -38,7 +39,7 @@ static int Play(const std::string& file, const std::string& dataFolder) {
       player.Do(line);
     } catch (const Stuck& stuck) {
       std::printf("%s:%d: %s: %s\n", file.c_str(), number, line.c_str(), stuck.what());
-      player.TakePicture("stuck.png");
+      player.TakePicture(std::filesystem::path(file).stem().string() + "_stuck.png");
       return 1;
     }
   }

@@ -11,6 +11,7 @@
 #include "ui/loading_screen.h"
 #include "views/dungeon/dungeon_views.h"
 #include "views/heroes/screens.h"
+#include "views/settings/settings_views.h"
 
 namespace morvane::app {
 
@@ -37,6 +38,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
+  AddSettingsLinks(views.links);
   ui.lifecycle.SwitchState(SceneMapping::Boot);
   engine.world.EndFrame();  // so that it stands in the first one
 }

@@ -7,6 +7,7 @@
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "rules/heroes/shop/gear_shop_manager.h"
+#include "services/support_desk.h"
 #include "ui/tutorials.h"
 
 namespace morvane::views {
@@ -51,6 +52,10 @@ static bool CanEquipBetter() {
          });
 }
 
+static bool HasSupportMessages() {
+  return SupportDesk::Instance() && SupportDesk::Instance()->UnreadMessageCount() > 0;
+}
+
 static bool HasNewGearOffers() {
   static constexpr const char* kKnowsShop = "5e08b281-8433-4665-b03b-cff07b5a6c5c";  // of its tutorial
   const GearShopManager* shop = GearShopManager::Instance();
@@ -69,7 +74,7 @@ HighlightManager::HighlightManager()
           {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
           {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
           {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},
-          {"HelpshiftSupport", false, {"settings", "support"}, nullptr},
+          {"supportMessages", false, {"settings", "support"}, HasSupportMessages},
           {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
           {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
           {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},

@@ -8,6 +8,7 @@
 #include "foundation/log.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "services/notifications.h"
+#include "services/support_desk.h"
 #include "ui/loading_screen.h"
 #include "views/dungeon/dungeon_views.h"
 #include "views/heroes/screens.h"
@@ -70,6 +71,7 @@ void Game::Leave() {
 
 void Game::ComeBack() {
   if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
+  if (SupportDesk* desk = SupportDesk::Instance()) desk->RequestUnreadMessageCount();
 }
 
 void Game::OpenMainScene() {

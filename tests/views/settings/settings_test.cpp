@@ -30,6 +30,28 @@ struct SettingsTest : ViewTest {
   std::optional<LanguageManager> language;
 };
 
+TEST_F(SettingsTest, CountAtOnce) {
+  OpenSettings();
+  Tap("settings.musicToggle");
+  EXPECT_EQ(engine.mixer.Decibels(Bus::Music), kSilence);
+  EXPECT_EQ(engine.mixer.Decibels(Bus::Effects), 0);
+  Tap("settings.soundToggle");
+  EXPECT_EQ(engine.mixer.Decibels(Bus::Effects), kSilence);
+
+  const struct {
+    GraphicsLevel graphics;
+    int framesPerSecond;
+  } afterTaps[] = {
+      {GraphicsLevel::High, engine.renderer.RefreshRate()}, {GraphicsLevel::Low, 30}, {GraphicsLevel::Medium, 60}};
+  for (const auto& expected : afterTaps) {
+    Tap("settings.graphicsButton");
+    Tap("settings.frameRateButton");
+    EXPECT_EQ(settings.GetGraphicsLevel(), expected.graphics);
+    EXPECT_EQ(engine.display.worldScale < 1, expected.graphics == GraphicsLevel::Low);
+    EXPECT_EQ(engine.framesPerSecond, expected.framesPerSecond);
+  }
+}
+
 TEST_F(SettingsTest, HurryTheServer) {
   struct : GameServer {
     std::vector<bool> hurried;

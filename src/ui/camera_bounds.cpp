@@ -9,9 +9,7 @@
 
 namespace morvane::ui {
 
-Volume Bounds::GetVolume(float farness) const {
-  return {Object().WorldPlace(), glm::mix(size_, farSize_, farness)};
-}
+Volume Bounds::GetVolume(float farness) const { return {Object().WorldPlace(), glm::mix(size_, farSize_, farness)}; }
 
 void Bounds::Serialize(Archive& ar) {
   ReadVector(ar, "size", size_);

@@ -9,14 +9,14 @@
 
 namespace morvane::ui {
 
-// A box around its place. It also tells when the camera's pivot comes and goes. The farther away the camera is, the more
-// fits on the screen, and the less there is to drag: `farSize` holds at its farthest.
+// A box around its place. It also tells when the camera's pivot comes and goes. The farther away the camera is, the
+// more fits on the screen, and the less there is to drag: `farSize` holds at its farthest.
 class Bounds final : public Component {
  public:
   Signal<> Touched;
   Signal<> Left;
 
-  Volume GetVolume(float farness) const;  // 0 is near, 1 far
+  Volume GetVolume(float farness) const;                     // 0 is near, 1 far
   static const std::vector<Bounds*>& All() { return all_; }  // that are active
 
   void Serialize(Archive& ar) override;

@@ -1,5 +1,8 @@
 #pragma once
-// Where players ask the studio for help. There is no desk yet: one that can be reached takes this place.
+// Where players write to the studio, and get an answer. This one has no letters: a library of such a desk takes its
+// place.
+#include <cstdint>
+
 #include "foundation/one.h"
 
 namespace morvane::services {
@@ -7,11 +10,10 @@ namespace morvane::services {
 class SupportDesk : public One<SupportDesk> {
  public:
   virtual ~SupportDesk() = default;
-  // What is known of the answers that wait for the player, and a request to look again.
-  virtual int UnreadMessageCount() const { return 0; }
-  virtual void RequestUnreadMessageCount() {}
   virtual void ShowConversation() {}
   virtual void ShowFAQs() {}
+  virtual void RequestUnreadMessageCount() {}  // the answer comes later
+  int32_t unreadMessages = 0;                  // as far as the desk has told
 };
 
 }  // namespace morvane::services

@@ -52,15 +52,16 @@ static bool CanEquipBetter() {
          });
 }
 
-static bool HasSupportMessages() {
-  return SupportDesk::Instance() && SupportDesk::Instance()->UnreadMessageCount() > 0;
-}
-
 static bool HasNewGearOffers() {
   static constexpr const char* kKnowsShop = "5e08b281-8433-4665-b03b-cff07b5a6c5c";  // of its tutorial
   const GearShopManager* shop = GearShopManager::Instance();
   return shop && TransactionDBManager::Instance()->Live().statistics.tutorial.ContainsId(kKnowsShop) &&
          !shop->IsShopStillValid();
+}
+
+static bool HasAnswerFromSupport() {
+  const SupportDesk* desk = SupportDesk::Instance();
+  return desk && desk->unreadMessages > 0;
 }
 
 HighlightManager::HighlightManager()
@@ -74,7 +75,7 @@ HighlightManager::HighlightManager()
           {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
           {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
           {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},
-          {"supportMessages", false, {"settings", "support"}, HasSupportMessages},
+          {"supportMessages", false, {"settings", "support"}, HasAnswerFromSupport},
           {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
           {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
           {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},

@@ -100,7 +100,7 @@ void SettingsScreen::AskForHelp() {
   SupportDesk& desk = *SupportDesk::Instance();
   const SupportedLanguages language = LanguageManager::Instance()->Language();
   const bool canRead = language != SupportedLanguages::JA && language != SupportedLanguages::KO;
-  canRead&& desk.UnreadMessageCount() == 0 ? desk.ShowFAQs() : desk.ShowConversation();
+  canRead&& desk.unreadMessages == 0 ? desk.ShowFAQs() : desk.ShowConversation();
 }
 
 // ---- small print

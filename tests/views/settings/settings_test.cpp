@@ -81,9 +81,7 @@ TEST_F(SettingsTest, HurryTheServer) {
 
 TEST_F(SettingsTest, AskForHelpInAWayThatThePlayerCanRead) {
   struct : SupportDesk {
-    int unread = 0;
     std::string shown;
-    int UnreadMessageCount() const override { return unread; }
     void ShowConversation() override { shown = "conversation"; }
     void ShowFAQs() override { shown = "articles"; }
   } desk;
@@ -99,7 +97,7 @@ TEST_F(SettingsTest, AskForHelpInAWayThatThePlayerCanRead) {
   };
   for (const auto& c : cases) {
     language->SetLanguage(c.language);
-    desk.unread = c.unread;
+    desk.unreadMessages = c.unread;
     Tap("settings.supportButton");
     EXPECT_EQ(desk.shown, c.shown);
   }

@@ -1,9 +1,10 @@
 #include "simulated_player.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "foundation/number_format.h"
-#include "gamestate/transactions/heroes.h"
 #include "rules/battle/actions/attack_action.h"
 #include "rules/heroes/fusing/hero_fusing_maker.h"
 #include "rules/heroes/gear/gear_equip.h"
@@ -15,144 +16,102 @@
 
 namespace morvane::app {
 
-static TeamFormation& CopyPlaces(Game& game, const char* name, SceneObject& stage) {
-  return *game.engine.templates.Copy(*game.content.FindTemplate(name), stage).Get<TeamFormation>();
+static TeamFormation& CopyPlaces(Game& game, const char* name) {
+  return *game.engine.templates.Copy(*game.content.FindTemplate(name), game.engine.world.ActiveScene())
+              .Get<TeamFormation>();
 }
 
 SimulatedPlayer::SimulatedPlayer(Game& game, ManualClock& clock)
     : game_(game),
       clock_(clock),
       began_(clock.UtcNow()),
-      stage_(game.engine.world.Create(game.engine.world.ActiveScene(), "stage", [](SceneObject&) {})),
-      places_(CopyPlaces(game, "hero_places", stage_)),
-      enemyPlaces_(CopyPlaces(game, "enemy_places", stage_)) {}
+      places_(CopyPlaces(game, "hero_places")),
+      enemyPlaces_(CopyPlaces(game, "enemy_places")) {}
 
 // ---- time
 
+void SimulatedPlayer::Play(double minutes) {
+  double wait = 0;
+  for (const double end = played_ + minutes; played_ < end;) {
+    if (Act()) {
+      wait = 0;
+      continue;
+    }
+    Spend(5);
+    longestWait = std::max(longestWait, wait += 5. / 60);
+  }
+  NoteState();
+}
+
+void SimulatedPlayer::Leave(double hours) {
+  clock_.Advance(hours * 3600);
+  const double paid = std::min(hours * 60, game_.rules->dungeons.GetMaxOfflineEarnings().TotalMinutes());
+  for (Dungeon& dungeon : Location().dungeons) {
+    if (dungeon.IsUnlocked()) dungeon.AddCash(dungeon.GetOfflineRewardPerMinute() * paid);
+  }
+  for (auto& [fight, power] : lostWith_) power *= 0.97;  // after a while he tries again
+}
+
 void SimulatedPlayer::Spend(double seconds) {
   clock_.Advance(seconds);
-  played += seconds / 60;
+  played_ += seconds / 60;
   for (Dungeon& dungeon : Location().dungeons) {
     if (dungeon.IsUnlocked()) dungeon.AddCash(dungeon.GetIdleRewardPerMinute() * seconds / 60);
   }
 }
 
-void SimulatedPlayer::Leave(double hours) {
-  clock_.Advance(hours * 3600);
-  for (auto& [fight, power] : lostWith_) power *= 0.97;  // and tries again
-  const double paid = std::min(hours * 60, game_.rules->dungeons.GetMaxOfflineEarnings().TotalMinutes());
-  for (Dungeon& dungeon : Location().dungeons) {
-    if (dungeon.IsUnlocked()) dungeon.AddCash(dungeon.GetOfflineRewardPerMinute() * paid);
-  }
-}
-
-void SimulatedPlayer::Play(double minutes) {
-  const double end = played + minutes;
-  wait_ = 0;
-  while (played < end) {
-    if (Act()) {
-      wait_ = 0;
-    } else {
-      Spend(5);
-      bored += 5. / 60;
-      longestWait = std::max(longestWait, wait_ += 5. / 60);
-    }
-    NoteProgress();
-  }
-}
+// ---- the diary
 
 void SimulatedPlayer::Note(const std::string& what) {
-  const TimeSpan since = clock_.UtcNow() - began_;
-  char when[64];
-  std::snprintf(when, sizeof(when), "%3.1f d  %6.1f m  ", since.TotalDays(), played);
-  diary += when + what + "\n";
+  diary += fmt::format("{:4.1f} d {:5.0f} m  {}\n", (clock_.UtcNow() - began_).TotalDays(), played_, what);
 }
 
-void SimulatedPlayer::NoteProgress() {
-  const auto note = [this](const std::string& what, int now) {
-    int& known = known_[what];
-    if (now > known) Note(std::to_string(now) + " " + what);
-    known = std::max(known, now);
-  };
-  note("heroes", static_cast<int>(Heroes().GetAvailableHeroes().size()));
+void SimulatedPlayer::NoteState() {
+  std::string team = "his team:";
+  for (const HeroRef& hero : Team()) team += fmt::format(" {} {}", hero->heroId, hero->level);
+  Note(team);
   for (Dungeon& dungeon : Location().dungeons) {
     if (!dungeon.IsUnlocked()) continue;
-    note("keys in " + dungeon.Id(), dungeon.adventure.GetUnlockedKeys());
-    note("quests in " + dungeon.Id(), dungeon.quests.ClaimedCount());
-  }
-  note("map pieces", Location().GetUnlockedMapPieces());
-}
-
-void SimulatedPlayer::Summary() {
-  std::string text = "team";
-  for (const HeroRef& hero : Team()) text += " " + hero->heroId + std::to_string(hero->level);
-  const auto& wallet = game_.database.Live().inventory.currencies;
-  text += " xp " + ToFormattedString(wallet.GetCurrency(InventoryCurrencyType::XP), false, false) + " valor " +
-          ToFormattedString(wallet.GetCurrency(InventoryCurrencyType::Valor), false, false) + " gold " +
-          std::to_string(wallet.GetItem(InventoryItemType::Gold)) + " material " +
-          std::to_string(wallet.GetItem(InventoryItemType::UpgradeMaterial)) + " gems " +
-          std::to_string(wallet.GetHardCurrency(HardCurrencyType::Gems));
-  Note(text);
-  for (Dungeon& dungeon : Location().dungeons) {
-    if (!dungeon.IsUnlocked()) continue;
-    text = "  " + dungeon.Id() + " stars " + std::to_string(dungeon.adventure.GetStarCount()) + " cash " +
-           ToFormattedString(dungeon.Cash(), false, false) + " income " +
-           ToFormattedString(dungeon.GetIdleRewardPerMinute(), false, false) + "/min wisps " +
-           std::to_string(dungeon.wisps.Level()) + " fountain " + std::to_string(dungeon.fountain.Level()) + " areas";
+    std::string state =
+        fmt::format("{}: {} stars, {} a minute, wisps {}, fountain {}, areas", dungeon.Id(),
+                    dungeon.adventure.GetStarCount(), ToFormattedString(dungeon.GetIdleRewardPerMinute(), false, false),
+                    dungeon.wisps.Level(), dungeon.fountain.Level());
     for (DungeonArea& area : dungeon.areas) {
-      if (area.IsUnlocked()) text += " " + std::to_string(area.Level()) + "/" + std::to_string(area.Stage() + 1);
+      if (area.IsUnlocked()) state += fmt::format(" {}", area.Level());
     }
-    const Adventure::Place next = dungeon.adventure.FindNextPoint();
-    if (next) text += " next battle at " + std::to_string(next.path->config.battleConfig[static_cast<size_t>(next.point)].starRequirement) + " stars";
-    diary += text + "\n";
+    Note(state);
   }
 }
 
-// ---- what to do next
+// ---- heroes
 
 bool SimulatedPlayer::Act() {
-  if (Summon() || Fuse() || ImproveTeam() || Shop() || TravelOn()) return true;
-  for (auto dungeon = Location().dungeons.rbegin(); dungeon != Location().dungeons.rend(); ++dungeon) {
-    if (!dungeon->IsUnlocked()) continue;
-    if (TakeRewards(*dungeon) || TryFight(*dungeon) || Upgrade(*dungeon)) return true;
-  }
-  return false;
+  if (Summon() || Fuse() || ImproveTeam() || BuyGear() || TravelOn()) return true;
+  return std::ranges::any_of(Location().dungeons, [this](Dungeon& dungeon) {
+    return dungeon.IsUnlocked() && (TakeRewards(dungeon) || TryFight(dungeon) || Upgrade(dungeon));
+  });
 }
 
-bool SimulatedPlayer::TakeRewards(Dungeon& dungeon) {
-  for (Quest* quest : dungeon.quests.GetActiveQuests(3)) {
-    if (!quest->CanClaim() || !quest->ClaimQuest()) continue;
-    Spend(5);
-    return true;
-  }
-  for (AdventurePath& path : dungeon.adventure.paths) {
-    for (int32_t i = 0; i < path.config.GetBattleCount(); ++i) {
-      if (path.CanClaimChest(i) != AdventurePath::TreasureCollectResults::OK) continue;
-      path.TriggerTreasureCollect(i);
-      Spend(5);
-      return true;
-    }
-  }
-  return false;
+HeroList SimulatedPlayer::Team() const {
+  HeroList heroes = Heroes().GetAvailableHeroes();
+  std::ranges::stable_sort(heroes, std::greater(), [this](const HeroRef& hero) { return Heroes().GetPower(*hero); });
+  heroes.resize(std::min<size_t>(heroes.size(), 5));
+  return heroes;
 }
 
-bool SimulatedPlayer::TravelOn() {
-  Dungeon* next = game_.rules->dungeons.GetDungeonToUnlock();
-  if (!next || !next->TriggerUnlock()) return false;
-  next->AddCash(0);
-  Note("opens " + next->Id());
-  Spend(15);
-  return true;
+double SimulatedPlayer::PowerOf(const HeroList& team) const {
+  double power = 0;
+  for (const HeroRef& hero : team) power += Heroes().GetPower(*hero);
+  return power;
 }
 
 bool SimulatedPlayer::Summon() {
-  const SummoningConfig& config = game_.rules->dungeons.Section<SummoningConfig>();
-  const GameDatabase& db = game_.database.Live();
-  for (const SummonType type : {SummonType::Scroll, SummonType::Gems}) {
-    if (!CanSummonX1(db, *config.defaultPoolConfig, type)) continue;
-    const HeroRef hero = SummonHeroX1(Heroes(), *config.defaultPoolConfig, type, game_.random);
+  const SummoningPoolConfig& pool = *game_.rules->dungeons.Section<SummoningConfig>().defaultPoolConfig;
+  for (const SummonType price : {SummonType::Scroll, SummonType::Gems}) {
+    if (!CanSummonX1(game_.database.Live(), pool, price)) continue;
+    const HeroRef hero = SummonHeroX1(Heroes(), pool, price, game_.random);
     if (!hero) continue;
-    if (hero->rarity != Rarity::Common) Note("summons " + hero->heroId);
+    Note("summons " + hero->heroId);
     Spend(10);
     return true;
   }
@@ -165,11 +124,11 @@ bool SimulatedPlayer::Fuse() {
   const auto isInTeam = [&team](const HeroRef& hero) { return std::ranges::count(team, hero) > 0; };
   HeroList targets = Heroes().GetFusingOrderHeroList().first;
   std::ranges::stable_partition(targets, isInTeam);
+  HeroList others = Heroes().GetOrderedHeroList();
+  std::ranges::reverse(others);
   for (const HeroRef& target : targets) {
     HeroFusingMaker maker(Heroes());
     maker.SelectHeroToUpgrade(target);
-    HeroList others = Heroes().GetOrderedHeroList();
-    std::ranges::reverse(others);
     for (const HeroRef& other : others) {
       if (!isInTeam(other)) maker.SelectHeroToSacrifice(other);
     }
@@ -181,28 +140,25 @@ bool SimulatedPlayer::Fuse() {
   return false;
 }
 
-// Equips, then levels who is behind the others.
+// Gear first, then a level for who is behind the others.
 bool SimulatedPlayer::ImproveTeam() {
   GearManager& gear = game_.rules->gear;
   HeroList team = Team();
-  for (const HeroRef& hero : team) {
-    if (HasAvailableItemForAnySlot(gear, *hero) && AutoEquip(gear, *hero)) return Spend(5), true;
-  }
-  if (getenv("SLOPPY")) team = Heroes().GetAvailableHeroes(), std::ranges::stable_sort(team, std::greater(), [this](const HeroRef& hero) { return Heroes().GetPower(*hero); }), team.resize(std::min<size_t>(team.size(), 8));
-  std::ranges::sort(team, {}, [](const HeroRef& hero) { return hero->level; });
-  for (const HeroRef& hero : team) {
-    if (UpgradeHero(Heroes(), *hero)) return Spend(2), true;
-  }
-  for (const HeroRef& hero : team) {
-    for (const GearRef& item : gear.GetGear(*hero)) {
-      if (TriggerUpgradeGear(gear, *item) == UpgradeResults::OK) return Spend(2), true;
-    }
-  }
-  return false;
+  std::ranges::stable_sort(team, {}, [](const HeroRef& hero) { return hero->level; });
+  const auto improves = [&](const HeroRef& hero) {
+    if (HasAvailableItemForAnySlot(gear, *hero) && AutoEquip(gear, *hero)) return true;
+    if (UpgradeHero(Heroes(), *hero)) return true;
+    return std::ranges::any_of(gear.GetGear(*hero), [&gear](const GearRef& item) {
+      return TriggerUpgradeGear(gear, *item) == UpgradeResults::OK;
+    });
+  };
+  if (!std::ranges::any_of(team, improves)) return false;
+  Spend(2);
+  return true;
 }
 
-// Buys what gold can pay.
-bool SimulatedPlayer::Shop() {
+// What gold can pay.
+bool SimulatedPlayer::BuyGear() {
   GearShopManager& shop = game_.rules->gearShop;
   shop.UpdateShopStock();
   for (const GearShopEntryRef& entry : shop.ShopEntries()) {
@@ -216,17 +172,29 @@ bool SimulatedPlayer::Shop() {
 
 // ---- battles
 
-HeroList SimulatedPlayer::Team() const {
-  HeroList heroes = Heroes().GetAvailableHeroes();
-  std::ranges::stable_sort(heroes, std::greater(), [this](const HeroRef& hero) { return Heroes().GetPower(*hero); });
-  if (heroes.size() > 5) heroes.resize(5);
-  return heroes;
+bool SimulatedPlayer::TravelOn() {
+  Dungeon* next = game_.rules->dungeons.GetDungeonToUnlock();
+  if (!next || !next->TriggerUnlock()) return false;
+  Note("opens " + next->Id());
+  Spend(15);
+  return true;
 }
 
-double SimulatedPlayer::PowerOf(const HeroList& team) const {
-  double power = 0;
-  for (const HeroRef& hero : team) power += Heroes().GetPower(*hero);
-  return power;
+bool SimulatedPlayer::TakeRewards(Dungeon& dungeon) {
+  for (Quest* quest : dungeon.quests.GetActiveQuests(3)) {
+    if (!quest->CanClaim() || !quest->ClaimQuest()) continue;
+    Spend(5);
+    return true;
+  }
+  for (AdventurePath& path : dungeon.adventure.paths) {
+    for (int32_t point = 0; point < path.config.GetBattleCount(); ++point) {
+      if (path.CanClaimChest(point) != AdventurePath::TreasureCollectResults::OK) continue;
+      path.TriggerTreasureCollect(point);
+      Spend(5);
+      return true;
+    }
+  }
+  return false;
 }
 
 std::vector<SimulatedPlayer::Fight> SimulatedPlayer::FindFights(Dungeon& dungeon) const {
@@ -235,37 +203,35 @@ std::vector<SimulatedPlayer::Fight> SimulatedPlayer::FindFights(Dungeon& dungeon
     if (!path.IsUnlocked() || !path.CanTriggerFight()) continue;
     const int32_t point = path.Progress();
     fights.push_back({dungeon.Id() + " " + path.config.pathId + " " + path.GetPointName(point),
-                      [&path, point] { return PrepareAdventureFight(path, point, false); }, path.GetBattleWaves(point)});
+                      path.GetBattleWaves(point),
+                      [&path, point] { return PrepareAdventureFight(path, point, false); }});
   }
   for (DungeonArea& area : dungeon.areas) {
     if (!area.IsUnlocked() || !area.HasFight()) continue;
     fights.push_back({dungeon.Id() + " " + area.Id() + " " + area.StageName(),
-                      [&area] { return PrepareMilestoneFight(area, false); }, area.GetMilestoneWaves(area.NextBattle())});
+                      area.GetMilestoneWaves(area.NextBattle()),
+                      [&area] { return PrepareMilestoneFight(area, false); }});
   }
   return fights;
 }
 
-// He compares the strengths that he is shown, and comes back to a lost battle when he has become stronger.
+// He compares the strengths that he is shown. To a lost battle he comes back when he has become stronger.
 bool SimulatedPlayer::TryFight(Dungeon& dungeon) {
   const double own = PowerOf(Team());
   for (const Fight& fight : FindFights(dungeon)) {
     const double enemies = GetPower(fight.waves.front(), Heroes().battleTables);
-    const auto lostWith = lostWith_.find(fight.name);
-    if (own < 0.8 * enemies || (lostWith != lostWith_.end() && own < 1.05 * lostWith->second)) continue;
+    const auto lost = lostWith_.find(fight.name);
+    if (own < 0.8 * enemies || (lost != lostWith_.end() && own < 1.05 * lost->second)) continue;
     const std::optional<ProgressBattle> battle = fight.prepare();
+    if (!battle) continue;
     double seconds = 0;
-    const bool isWon = battle && Win(battle->waves, seconds);
+    const bool hasWon = Win(battle->waves, seconds) && battle->OnWon(game_.database);
     Spend(15 + seconds);
-    char facts[96];
-    std::snprintf(facts, sizeof(facts), " (%.0f against %.0f, %.0f s)", own, enemies, seconds);
-    if (isWon && battle->OnWon(game_.database)) {
-      ++won;
-      lostWith_.erase(fight.name);
-      Note("wins " + fight.name + facts);
-    } else {
-      ++lost;
+    Note(fmt::format("{} {} ({:.0f} against {:.0f}, {:.0f} s)", hasWon ? "wins" : "LOSES", fight.name, own, enemies,
+                     seconds));
+    if (!hasWon) {
+      ++battlesLost;
       lostWith_[fight.name] = own;
-      Note("LOSES " + fight.name + facts);
     }
     return true;
   }
@@ -276,27 +242,23 @@ bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
   const BattleTables& tables = Heroes().battleTables;
   BattleDirector director(tables);
   for (const EncounterFormation& wave : waves) {
-    BattleDirector::Wave enemies = CreateBattleEntities(wave, tables);
-    for (size_t i = 0; i < enemies.size(); ++i) {
-      enemyPlaces_.SetHero(enemies[i], static_cast<int32_t>(i));
-      if (enemies[i]) enemies[i]->teamId = kEnemyTeam;
-    }
+    const BattleDirector::Wave enemies = CreateBattleEntities(wave, tables);
+    for (size_t i = 0; i < enemies.size(); ++i) enemyPlaces_.SetHero(enemies[i], static_cast<int32_t>(i));
     director.AddWave(enemies);
   }
   HeroList team = Team();
-  std::ranges::stable_sort(team, std::less(), [this](const HeroRef& hero) {
-    return Heroes().GetType(*hero)->defaultAttack->range > 3;  // melee in front
+  std::ranges::stable_partition(team, [this](const HeroRef& hero) {
+    return !Heroes().GetType(*hero)->defaultAttack->isProjectile;  // they stand in front
   });
-  for (int32_t i = 0; i < places_.SlotCount(); ++i) {
-    const auto index = static_cast<size_t>(i);
-    places_.SetHero(index < team.size() ? std::make_shared<BattleEntity>(*Heroes().GetType(*team[index]), *team[index], tables)
-                                        : nullptr,
-                    i);
+  BattleDirector::Wave heroes;
+  for (const HeroRef& hero : team) {
+    heroes.push_back(std::make_shared<BattleEntity>(*Heroes().GetType(*hero), *hero, tables));
+    places_.SetHero(heroes.back(), static_cast<int32_t>(heroes.size()) - 1);
   }
-  const auto& durations = game_.rules->dungeons.Section<BattleDirectorConfig>();
-  director.SetTimeLimit(static_cast<float>(
-      (director.IsBossBattle() ? durations.bossBattleDuration : durations.waveBattleDuration).Timespan().TotalSeconds()));
-  director.CreateSimulation(-1, places_.BattleEntities(), {}).isAutoBattle = true;
+  const auto& limits = game_.rules->dungeons.Section<BattleDirectorConfig>();
+  const MVTimeSpan& limit = director.IsBossBattle() ? limits.bossBattleDuration : limits.waveBattleDuration;
+  director.SetTimeLimit(static_cast<float>(limit.Timespan().TotalSeconds()));
+  director.CreateSimulation(-1, heroes, {}).isAutoBattle = true;
   std::optional<BattleDirector::Finished> end;
   const Connection finished = director.BattleFinished.Connect([&end](BattleDirector::Finished how) { end = how; });
   director.Start();
@@ -306,28 +268,26 @@ bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
 
 // ---- cash
 
-// Raises the slowest of the three, and everything that has become cheap: milestones are stars.
+// What holds the others back, the cheapest first; and all that has become cheap, since milestones are stars.
 bool SimulatedPlayer::Upgrade(Dungeon& dungeon) {
   const BottleneckType slowest = dungeon.GetRates().GetBottleneckType();
   Upgradable* best = nullptr;
-  double bestCost = 0;
-  const auto consider = [&](Upgradable& what, bool isSlowest, double gain) {
-    if (!what.CanUpgrade()) return;
-    const double cost = what.GetCost(what.Level()) / gain * (isSlowest ? 1 : 8);
-    if (!isSlowest && what.GetCost(what.Level()) > dungeon.Cash() / 4) return;
-    if (!best || cost < bestCost) best = &what, bestCost = cost;
+  double bestPrice = 0;
+  const auto consider = [&](Upgradable& what, BottleneckType stage, double gain) {
+    const double cost = what.GetCost(what.Level());
+    if (!what.CanUpgrade() || (stage != slowest && cost > dungeon.Cash() / 4)) return;
+    const double price = cost / gain * (stage == slowest ? 1 : 8);
+    if (!best || price < bestPrice) best = &what, bestPrice = price;
   };
   for (DungeonArea& area : dungeon.areas) {
-    if (area.IsUnlocked()) consider(area, slowest == BottleneckType::Battles, area.GetIncomePerMinute() / area.Level());
+    if (area.IsUnlocked()) consider(area, BottleneckType::Battles, area.GetIncomePerMinute() / area.Level());
   }
-  const double income = dungeon.GetRates().battles / 10;
-  consider(dungeon.wisps, slowest == BottleneckType::Wisps, income);
-  consider(dungeon.fountain, slowest == BottleneckType::Crystal, income);
+  consider(dungeon.wisps, BottleneckType::Wisps, dungeon.GetRates().battles / 10);
+  consider(dungeon.fountain, BottleneckType::Crystal, dungeon.GetRates().battles / 10);
   if (!best) return false;
   for (int taps = 0; taps < 10 && best->CanUpgrade(); ++taps) best->TriggerUpgrade();
-  if (!best->ForceApply()) return false;
   Spend(3);
-  return true;
+  return best->ForceApply();
 }
 
 }  // namespace morvane::app

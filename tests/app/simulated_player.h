@@ -1,6 +1,6 @@
 #pragma once
-// Plays the whole game by its rules, as a person does who fights when a battle looks possible, buys what is slowest and
-// comes back some times a day. For tests of the pace, and for designers, who read the diary.
+// Plays the whole game by its rules, as a person does who fights where a win looks possible, buys what holds the others
+// back, and comes back some times a day. Tests ask it about the pace, designers read its diary: see pace_test.cpp.
 #include <functional>
 #include <map>
 #include <string>
@@ -16,53 +16,49 @@ class SimulatedPlayer {
   SimulatedPlayer(Game& game, ManualClock& clock);
 
   void Play(double minutes);
-  void Leave(double hours);  // and is back
-  void Summary();
+  void Leave(double hours);  // and comes back
 
-  double played = 0;       // minutes
-  double bored = 0;        // minutes without anything to do but wait
-  double longestWait = 0;  // the longest of them in a row
-  int won = 0;
-  int lost = 0;
-  std::string diary;  // "day 1 03:12 played 12 m: second area"
+  double longestWait = 0;  // minutes in a row with nothing to do
+  int battlesLost = 0;
+  std::string diary;  // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
 
  private:
   struct Fight {
     std::string name;
-    std::function<std::optional<ProgressBattle>()> prepare;
     Waves waves;
+    std::function<std::optional<ProgressBattle>()> prepare;
   };
 
   DungeonLocation& Location() const { return game_.rules->dungeons.locations.front(); }
   HeroManager& Heroes() const { return game_.rules->heroes; }
-  void Spend(double seconds);
-  void Note(const std::string& what);
-  void NoteProgress();
+  HeroList Team() const;  // the five strongest
+  double PowerOf(const HeroList& team) const;
 
+  // Each does one thing, and says whether there was any.
   bool Act();
-  bool TakeRewards(Dungeon& dungeon);
   bool Summon();
   bool Fuse();
   bool ImproveTeam();
-  bool Shop();
+  bool BuyGear();
+  bool TravelOn();
+  bool TakeRewards(Dungeon& dungeon);
   bool TryFight(Dungeon& dungeon);
   bool Upgrade(Dungeon& dungeon);
-  bool TravelOn();
 
-  HeroList Team() const;
-  double PowerOf(const HeroList& team) const;
   std::vector<Fight> FindFights(Dungeon& dungeon) const;
   bool Win(const Waves& waves, double& seconds);
+
+  void Spend(double seconds);
+  void Note(const std::string& what);
+  void NoteState();
 
   Game& game_;
   ManualClock& clock_;
   const DateTime began_;
-  SceneObject& stage_;
   TeamFormation& places_;
   TeamFormation& enemyPlaces_;
-  double wait_ = 0;
+  double played_ = 0;                       // minutes
   std::map<std::string, double> lostWith_;  // how strong the team was that lost this battle
-  std::map<std::string, int> known_;
 };
 
 }  // namespace morvane::app

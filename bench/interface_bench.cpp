@@ -12,6 +12,7 @@
 #include "foundation/time_format.h"
 #include "foundation/timer.h"
 #include "ui/components.h"
+#include "ui/localizable_text.h"
 #include "ui/screen_controller.h"
 #include "ui/user_interface.h"
 

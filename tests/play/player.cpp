@@ -77,6 +77,10 @@ Player::~Player() {
   Close();
   if (dataFolder_.empty()) return;
   DiskFiles disk(dataFolder_);
+  for (const auto& file : std::filesystem::directory_iterator(dataFolder_)) {
+    const std::string name = file.path().filename();
+    if (!files_.Exists(name)) disk.Remove(name);
+  }
   for (const auto& [name, bytes] : files_.files) {
     if (!disk.Replace(name, bytes)) std::fprintf(stderr, "%s could not be written\n", name.c_str());
   }

@@ -18,16 +18,27 @@ static constexpr double kTap = 0.1;
 static constexpr int kCalmFrames = 8;
 
 const Player::Step Player::kSteps[] = {
-    {"tap", &Player::Tap},         {"hold", &Player::Hold},
-    {"drag", &Player::Drag},       {"pinch", &Player::Pinch},
-    {"key", &Player::PressKey},    {"wait", &Player::Wait},
-    {"endure", &Player::Endure},   {"pause", &Player::Pause},
-    {"away", &Player::Away},       {"kill", &Player::Kill},
-    {"expect", &Player::Expect},   {"shot", &Player::Shoot},
-    {"list", &Player::List},       {"show", &Player::Show},
-    {"apply", &Player::Apply},     {"remote", &Player::SetRemoteValue},
-    {"seed", &Player::Seed},       {"sheet", &Player::ShowSheet},
-    {"moves", &Player::ShowMoves}, {"window", &Player::SizeWindow},
+    {"tap", &Player::Tap},
+    {"hold", &Player::Hold},
+    {"drag", &Player::Drag},
+    {"pinch", &Player::Pinch},
+    {"key", &Player::PressKey},
+    {"wait", &Player::Wait},
+    {"endure", &Player::Endure},
+    {"pause", &Player::Pause},
+    {"away", &Player::Away},
+    {"kill", &Player::Kill},
+    {"expect", &Player::Expect},
+    {"shot", &Player::Shoot},
+    {"list", &Player::List},
+    {"show", &Player::Show},
+    {"apply", &Player::Apply},
+    {"remote", &Player::SetRemoteValue},
+    {"seed", &Player::Seed},
+    {"sheet", &Player::ShowSheet},
+    {"moves", &Player::ShowMoves},
+    {"window", &Player::SizeWindow},
+    {"videos", &Player::ReadyVideos},
 };
 
 // ---- words
@@ -333,6 +344,8 @@ void Player::SetRemoteValue(std::string_view rest) {
   remote_.values[std::string(key)] = rest;
   ++remote_.revision;
 }
+
+void Player::ReadyVideos(std::string_view) { videos_.areReady = true; }
 
 void Player::Seed(std::string_view number) {
   seed_ = ToNumber<uint64_t>(number);

@@ -41,6 +41,9 @@ class Player {
   void Do(std::string_view line);
   void TakePicture(const std::string& file);
 
+  // Draws every frame, as for a player who watches, and tells how long the longest one of each step took.
+  bool measuresFrames = false;
+
  private:
   struct Step {
     std::string_view verb;
@@ -48,6 +51,7 @@ class Player {
   };
   static const Step kSteps[];
 
+  void Perform(std::string_view line);
   void Tap(std::string_view name);
   void Hold(std::string_view nameAndTime);
   void Drag(std::string_view nameAndWay);
@@ -63,6 +67,8 @@ class Player {
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
+  void SetLanguage(std::string_view name);
+  void Repeat(std::string_view timesAndStep);
 
   void Start();
   void Close();
@@ -80,6 +86,7 @@ class Player {
   SecretStore secrets_;
   PlayedRemoteValues remote_;
   uint32_t seed_ = 1;
+  double longestFrame_ = 0;  // milliseconds
   std::optional<Game> game_;
 };
 

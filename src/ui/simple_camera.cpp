@@ -1,6 +1,7 @@
 #include "ui/simple_camera.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
@@ -32,7 +33,7 @@ static void Ease(T& value, T target, float rate) {
 void SimpleCamera::MoveCamera() {
   EaseTowardsTargets(FrameTime());
   PlaceCamera();
-  cameraCollider.Follow(PivotPosition());
+  cameraCollider.Follow(PivotPosition(), Farness());
   if (!std::exchange(skipFrame_, false)) {
     AnswerFingers();
     states_.OnUpdate();
@@ -63,6 +64,10 @@ void SimpleCamera::PlaceCamera() {
   camera_->fogEnd = fogEnd_ + nearer;
 }
 
+float SimpleCamera::Farness() const {
+  return maxRadius_ > minRadius_ ? std::clamp((radius - minRadius_) / (maxRadius_ - minRadius_), 0.f, 1.f) : 0;
+}
+
 glm::vec3 SimpleCamera::SeenFrom(glm::vec3 pivot) const {
   return pivot + Turned(xRot_, yRot_) * glm::vec3(0, 0, -radius);
 }
@@ -71,7 +76,7 @@ void SimpleCamera::AnswerFingers() {
   if (const auto position = input_.CheckClicked()) {
     if (ClickableInfo* clicked = FindAt(*position)) clicked->OnClick();
   }
-  if (const auto zoomFactor = input_.CheckZoom()) SetRadius(*zoomFactor);
+  if (const auto pinch = input_.CheckZoom()) SetRadius(pinch->factor);
   input_.Update();
 }
 
@@ -121,10 +126,11 @@ void SimpleCamera::AddRotation(float& rotation, float degrees, float least, floa
   rotation += degrees;
   if (rotation > 360) {
     rotation -= 360;
-  } else if (rotation < 0) {
+  } else if (rotation < 0 && least >= 0) {  // limits below 0 are passed without a jump
     rotation += 360;
   }
-  rotation = std::max(least * 0.9f, std::min(rotation, most * 1.1f));  // a drag may go a little too far
+  const float lowest = least - std::abs(least) * 0.1f;  // a drag may go a little too far
+  rotation = std::max(lowest, std::min(rotation, most * 1.1f));
 }
 
 void SimpleCamera::UnlockRotation() {

@@ -5,7 +5,10 @@
 #include <filesystem>
 
 #include "app/showcase.h"
+#include "endurance.h"
+#include "engine/animator.h"
 #include "foundation/content_reader.h"
+#include "sheets.h"
 #include "sight.h"
 
 namespace morvane::app {
@@ -16,14 +19,27 @@ static constexpr double kTap = 0.1;
 static constexpr int kCalmFrames = 8;
 
 const Player::Step Player::kSteps[] = {
-    {"tap", &Player::Tap},       {"hold", &Player::Hold},
-    {"drag", &Player::Drag},     {"key", &Player::PressKey},
-    {"wait", &Player::Wait},     {"pause", &Player::Pause},
-    {"away", &Player::Away},     {"kill", &Player::Kill},
-    {"expect", &Player::Expect}, {"shot", &Player::Shoot},
-    {"list", &Player::List},     {"show", &Player::Show},
-    {"apply", &Player::Apply},   {"remote", &Player::SetRemoteValue},
-    {"seed", &Player::Seed},     {"language", &Player::SetLanguage},
+    {"tap", &Player::Tap},
+    {"hold", &Player::Hold},
+    {"drag", &Player::Drag},
+    {"pinch", &Player::Pinch},
+    {"key", &Player::PressKey},
+    {"wait", &Player::Wait},
+    {"endure", &Player::Endure},
+    {"pause", &Player::Pause},
+    {"away", &Player::Away},
+    {"kill", &Player::Kill},
+    {"expect", &Player::Expect},
+    {"shot", &Player::Shoot},
+    {"list", &Player::List},
+    {"show", &Player::Show},
+    {"apply", &Player::Apply},
+    {"remote", &Player::SetRemoteValue},
+    {"seed", &Player::Seed},
+    {"sheet", &Player::ShowSheet},
+    {"moves", &Player::ShowMoves},
+    {"window", &Player::SizeWindow},
+    {"language", &Player::SetLanguage},
     {"repeat", &Player::Repeat},
 };
 
@@ -96,7 +112,7 @@ Player::~Player() {
 }
 
 void Player::Start() {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.offScreen = true});
+  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true});
   game_->random.Seed(seed_);
   Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
 }
@@ -113,11 +129,13 @@ static double ThreadMilliseconds() {
   return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-void Player::Frame() {
-  clock_.Advance(kFrame);
-  if (!measuresFrames) return game_->engine.Frame(kFrame, false);
+void Player::Frame() { Frame(kFrame); }
+
+void Player::Frame(float seconds) {
+  clock_.Advance(seconds);
+  if (!measuresFrames) return game_->engine.Frame(seconds, false);
   const double begin = ThreadMilliseconds();
-  game_->engine.Frame(kFrame);
+  game_->engine.Frame(seconds);
   longestFrame_ = std::max(longestFrame_, ThreadMilliseconds() - begin);
   game_->engine.renderer.Read();  // or frames pile up that a machine without a graphics card has yet to draw
 }
@@ -136,6 +154,20 @@ void Player::Await(const Test& complaint) {
 }
 
 void Player::Wait(std::string_view time) { Play(ToNumber<double>(time)); }
+
+// In the longest steps that a frame may take.
+void Player::Endure(std::string_view time) {
+  constexpr int kRests = 10;
+  constexpr float kStep = 1 / 3.f;
+  const int steps = static_cast<int>(ToNumber<double>(time) / kStep);
+  Endurance endurance(*game_, files_);
+  for (int i = 1; i <= steps; ++i) {
+    Frame(kStep);
+    if (i % 10 == 0) endurance.Look();
+    if (i % (steps / kRests) == 0) endurance.Rest();
+  }
+  if (const std::string complaint = endurance.Complaint(); !complaint.empty()) throw Stuck(complaint);
+}
 
 void Player::Pause(std::string_view time) {
   game_->engine.SetPaused(true);
@@ -207,6 +239,27 @@ void Player::Drag(std::string_view rest) {
   Frame();
 }
 
+// "pinch fountain 0.5" brings two fingers together until half of the way between them is left; 2 spreads them.
+void Player::Pinch(std::string_view rest) {
+  const glm::vec2 middle = AwaitReachable(TakeWord(rest));
+  const float factor = ToNumber<float>(rest);
+  const glm::vec2 start = glm::vec2(60, 0) * game_->engine.renderer.Scale();
+  constexpr int kFrames = 10;
+  Input& input = game_->engine.input;
+  input.Press(0, middle - start);
+  input.Press(1, middle + start);
+  Frame();
+  for (int i = 1; i <= kFrames; ++i) {
+    const glm::vec2 reach = start * std::pow(factor, static_cast<float>(i) / kFrames);
+    input.Move(0, middle - reach);
+    input.Move(1, middle + reach);
+    Frame();
+  }
+  input.Lift(0, middle);
+  input.Lift(1, middle);
+  Frame();
+}
+
 void Player::PressKey(std::string_view name) {
   const Key key = name == "Escape" ? kEscapeKey : name.size() == 1 ? name[0] : 0;
   if (key == 0) throw Stuck("a key is Escape or one character");
@@ -250,6 +303,48 @@ void Player::Show(std::string_view name) {
   if (!which) throw Stuck("there is no template " + std::string(name));
   app::Show(*which, game_->engine, game_->content);
   Play(1);
+}
+
+void Player::ShowWritten(std::string_view text) {
+  const std::string name = "sheet_" + std::to_string(++written_);
+  game_->content.AddFile("ui/" + name + ".yaml", text);
+  game_->content.Read();
+  Show(name);
+}
+
+// "sheet heroes 40", or "sheet heroes 40 black".
+void Player::ShowSheet(std::string_view rest) {
+  const std::string folder(TakeWord(rest));
+  const int height = ToNumber<int>(TakeWord(rest));
+  ShowWritten(PictureSheet(folder, height, rest == "black"));
+}
+
+void Player::ShowMoves(std::string_view figure) {
+  static constexpr const char* kMoves[] = {"stand",   "isWalking", "attack0", "attack1",
+                                           "attack2", "cast0",     "Win",     "Death"};
+  constexpr int kCount = std::size(kMoves);
+  ShowWritten(MoveSheet(figure, kCount));
+  const std::vector<Animator*> all = game_->engine.world.Root().AllBelow<Animator>();
+  Animator* const* const figures = &all.at(all.size() - kCount * kMoments);  // the layers of the screen come first
+  // The later a moment, the earlier its figure begins.
+  for (int moment = kMoments - 1; moment >= 0; --moment) {
+    for (int move = 1; move < kCount; ++move) {
+      Animator& animator = *figures[move * kMoments + moment];
+      if (kMoves[move] == std::string_view("isWalking"))
+        animator.SetBool(kMoves[move], true);
+      else
+        animator.SetTrigger(kMoves[move]);
+    }
+    if (moment > 0) Play(0.1);
+  }
+  Frame();
+}
+
+// The game starts anew: off screen a window keeps its size.
+void Player::SizeWindow(std::string_view rest) {
+  const int width = ToNumber<int>(TakeWord(rest));
+  window_ = {width, ToNumber<int>(rest)};
+  Away("0");
 }
 
 // ---- short cuts to a state of the game

@@ -56,7 +56,9 @@ class Player {
   void Hold(std::string_view nameAndTime);
   void Drag(std::string_view nameAndWay);
   void PressKey(std::string_view key);
+  void Pinch(std::string_view nameAndFactor);
   void Wait(std::string_view time);
+  void Endure(std::string_view time);
   void Pause(std::string_view time);
   void Away(std::string_view time);
   void Kill(std::string_view);
@@ -64,6 +66,9 @@ class Player {
   void Shoot(std::string_view file);
   void List(std::string_view);
   void Show(std::string_view name);
+  void ShowSheet(std::string_view folderAndHeight);
+  void ShowMoves(std::string_view figure);
+  void SizeWindow(std::string_view widthAndHeight);
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
@@ -72,8 +77,10 @@ class Player {
 
   void Start();
   void Close();
+  void Frame(float seconds);
   void Frame();
   void Play(double seconds);
+  void ShowWritten(std::string_view text);  // a template that no file holds
   // Frames until the test has nothing to complain of any more. A player waits for a few seconds, not for ever.
   template <class Test>
   void Await(const Test& complaint);
@@ -87,7 +94,9 @@ class Player {
   PlayedRemoteValues remote_;
   uint32_t seed_ = 1;
   double longestFrame_ = 0;  // milliseconds
+  glm::ivec2 window_{540, 960};
   std::optional<Game> game_;
+  int written_ = 0;
 };
 
 }  // namespace morvane::app

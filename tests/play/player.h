@@ -50,6 +50,9 @@ class Player {
   void Do(std::string_view line);
   void TakePicture(const std::string& file);
 
+  // Draws every frame, as for a player who watches, and tells how long the longest one of each step took.
+  bool measuresFrames = false;
+
  private:
   struct Step {
     std::string_view verb;
@@ -57,6 +60,7 @@ class Player {
   };
   static const Step kSteps[];
 
+  void Perform(std::string_view line);
   void Tap(std::string_view name);
   void Hold(std::string_view nameAndTime);
   void Drag(std::string_view nameAndWay);
@@ -78,6 +82,8 @@ class Player {
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
   void ReadyVideos(std::string_view);
+  void SetLanguage(std::string_view name);
+  void Repeat(std::string_view timesAndStep);
 
   void Start();
   void Close();
@@ -98,6 +104,7 @@ class Player {
   PlayedRemoteValues remote_;
   PlayedVideos videos_;
   uint32_t seed_ = 1;
+  double longestFrame_ = 0;  // milliseconds
   glm::ivec2 window_{540, 960};
   std::optional<Game> game_;
   int written_ = 0;

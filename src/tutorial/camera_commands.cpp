@@ -6,6 +6,8 @@
 #include "foundation/script_classes.h"
 #include "ui/camera_states.h"
 #include "ui/tutorial_camera_anchor.h"
+#include "views/battle/battle_camera.h"
+#include "views/battle/battle_context.h"
 #include "views/dungeon/dungeon_context.h"
 
 namespace morvane::tutorial {
@@ -62,6 +64,9 @@ void SetCameraState::OnEnter(StateMachineContext&) {
   if (!camera) return;
   if (action == Action::Disable) return camera->SetState(nullptr);
   if (DungeonContext::Instance()) camera->SetState(std::make_shared<CameraDungeonState>());
+  if (BattleContext* battle = BattleContext::Instance()) {
+    camera->SetState(std::make_shared<CameraBattleState>(battle->Director(), battle->Views()));
+  }
 }
 
 void MoveCameraToTutorialAnchor::OnEnter(StateMachineContext&) { LookAt(TutorialCameraAnchor::Get(targetAnchorId)); }

@@ -60,5 +60,16 @@ quests: bad_quests
   EXPECT_EQ(lines.size(), 8u) << testing::PrintToString(lines);
 }
 
+TEST(DungeonContent, TheGearShopFollowsDungeonsThatExist) {
+  MainConfig config = *ChooseMainConfig(TestWorld());
+  GearShopConfig shop;
+  shop.name = "gear_shop";
+  shop.dungeonDropList = {{"dungeon_01", GearRarity::Crude}, {"dungeon_10", GearRarity::Epic}};
+  config.Add(shop);
+  Problems problems;
+  CheckDungeons(config, problems);
+  EXPECT_THAT(problems.Lines(), testing::ElementsAre("gear_shop:0: there is no dungeon dungeon_10 in location_01"));
+}
+
 }  // namespace
 }  // namespace morvane::rules

@@ -23,7 +23,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       settings(files),
       battleSettings(files),
       idleReward(clock),
-      engine({.title = "Morvane", .offScreen = how.offScreen}, content),
+      engine({.title = "Morvane", .size = how.size, .offScreen = how.offScreen}, content),
       language(files, ReadContent(), SystemLanguage()),
       ui(engine, content, files, clock),
       database(files, secrets, engine.world.routines),

@@ -29,8 +29,9 @@ namespace morvane::app {
 class Game : public One<Game> {
  public:
   struct Settings {
-    bool offScreen = false;  // needs no display
-    std::string show;        // a template to look at, in place of the game
+    glm::ivec2 size{540, 960};  // of the window
+    bool offScreen = false;     // needs no display
+    std::string show;           // a template to look at, in place of the game
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
   ~Game();

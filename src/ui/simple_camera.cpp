@@ -1,6 +1,7 @@
 #include "ui/simple_camera.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
@@ -121,10 +122,11 @@ void SimpleCamera::AddRotation(float& rotation, float degrees, float least, floa
   rotation += degrees;
   if (rotation > 360) {
     rotation -= 360;
-  } else if (rotation < 0) {
+  } else if (rotation < 0 && least >= 0) {  // limits below 0 are passed without a jump
     rotation += 360;
   }
-  rotation = std::max(least * 0.9f, std::min(rotation, most * 1.1f));  // a drag may go a little too far
+  const float lowest = least - std::abs(least) * 0.1f;  // a drag may go a little too far
+  rotation = std::max(lowest, std::min(rotation, most * 1.1f));
 }
 
 void SimpleCamera::UnlockRotation() {

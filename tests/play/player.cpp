@@ -4,7 +4,9 @@
 #include <filesystem>
 
 #include "app/showcase.h"
+#include "engine/animator.h"
 #include "foundation/content_reader.h"
+#include "sheets.h"
 #include "sight.h"
 
 namespace morvane::app {
@@ -15,14 +17,15 @@ static constexpr double kTap = 0.1;
 static constexpr int kCalmFrames = 8;
 
 const Player::Step Player::kSteps[] = {
-    {"tap", &Player::Tap},       {"hold", &Player::Hold},
-    {"drag", &Player::Drag},     {"key", &Player::PressKey},
-    {"wait", &Player::Wait},     {"pause", &Player::Pause},
-    {"away", &Player::Away},     {"kill", &Player::Kill},
-    {"expect", &Player::Expect}, {"shot", &Player::Shoot},
-    {"list", &Player::List},     {"show", &Player::Show},
-    {"apply", &Player::Apply},   {"remote", &Player::SetRemoteValue},
-    {"seed", &Player::Seed},
+    {"tap", &Player::Tap},         {"hold", &Player::Hold},
+    {"drag", &Player::Drag},       {"key", &Player::PressKey},
+    {"wait", &Player::Wait},       {"pause", &Player::Pause},
+    {"away", &Player::Away},       {"kill", &Player::Kill},
+    {"expect", &Player::Expect},   {"shot", &Player::Shoot},
+    {"list", &Player::List},       {"show", &Player::Show},
+    {"apply", &Player::Apply},     {"remote", &Player::SetRemoteValue},
+    {"seed", &Player::Seed},       {"sheet", &Player::ShowSheet},
+    {"moves", &Player::ShowMoves}, {"window", &Player::SizeWindow},
 };
 
 // ---- words
@@ -78,7 +81,7 @@ Player::~Player() {
 }
 
 void Player::Start() {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.offScreen = true});
+  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true});
   game_->random.Seed(seed_);
   Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
 }
@@ -221,6 +224,48 @@ void Player::Show(std::string_view name) {
   if (!which) throw Stuck("there is no template " + std::string(name));
   app::Show(*which, game_->engine, game_->content);
   Play(1);
+}
+
+void Player::ShowWritten(std::string_view text) {
+  const std::string name = "sheet_" + std::to_string(++written_);
+  game_->content.AddFile("ui/" + name + ".yaml", text);
+  game_->content.Read();
+  Show(name);
+}
+
+// "sheet heroes 40", or "sheet heroes 40 black".
+void Player::ShowSheet(std::string_view rest) {
+  const std::string folder(TakeWord(rest));
+  const int height = ToNumber<int>(TakeWord(rest));
+  ShowWritten(PictureSheet(folder, height, rest == "black"));
+}
+
+void Player::ShowMoves(std::string_view figure) {
+  static constexpr const char* kMoves[] = {"stand",   "isWalking", "attack0", "attack1",
+                                           "attack2", "cast0",     "Win",     "Death"};
+  constexpr int kCount = std::size(kMoves);
+  ShowWritten(MoveSheet(figure, kCount));
+  const std::vector<Animator*> all = game_->engine.world.Root().AllBelow<Animator>();
+  Animator* const* const figures = &all.at(all.size() - kCount * kMoments);  // the layers of the screen come first
+  // The later a moment, the earlier its figure begins.
+  for (int moment = kMoments - 1; moment >= 0; --moment) {
+    for (int move = 1; move < kCount; ++move) {
+      Animator& animator = *figures[move * kMoments + moment];
+      if (kMoves[move] == std::string_view("isWalking"))
+        animator.SetBool(kMoves[move], true);
+      else
+        animator.SetTrigger(kMoves[move]);
+    }
+    if (moment > 0) Play(0.1);
+  }
+  Frame();
+}
+
+// The game starts anew: off screen a window keeps its size.
+void Player::SizeWindow(std::string_view rest) {
+  const int width = ToNumber<int>(TakeWord(rest));
+  window_ = {width, ToNumber<int>(rest)};
+  Away("0");
 }
 
 // ---- short cuts to a state of the game

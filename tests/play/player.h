@@ -60,6 +60,9 @@ class Player {
   void Shoot(std::string_view file);
   void List(std::string_view);
   void Show(std::string_view name);
+  void ShowSheet(std::string_view folderAndHeight);
+  void ShowMoves(std::string_view figure);
+  void SizeWindow(std::string_view widthAndHeight);
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
@@ -68,6 +71,7 @@ class Player {
   void Close();
   void Frame();
   void Play(double seconds);
+  void ShowWritten(std::string_view text);  // a template that no file holds
   // Frames until the test has nothing to complain of any more. A player waits for a few seconds, not for ever.
   template <class Test>
   void Await(const Test& complaint);
@@ -80,7 +84,9 @@ class Player {
   SecretStore secrets_;
   PlayedRemoteValues remote_;
   uint32_t seed_ = 1;
+  glm::ivec2 window_{540, 960};
   std::optional<Game> game_;
+  int written_ = 0;
 };
 
 }  // namespace morvane::app

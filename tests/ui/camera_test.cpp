@@ -17,6 +17,7 @@ struct CameraTest : PlayerTest {
 xRot: 40
 minXRot: 10
 maxXRot: 80
+minYRot: -20
 maxYRot: 90
 minRadius: 20
 maxRadius: 60
@@ -62,6 +63,10 @@ TEST_F(CameraTest, KeepsItsLimits) {
   EXPECT_EQ(Camera().intendInfo.radius, 75);
   Camera().AddXRot(-35);
   EXPECT_NEAR(Camera().GetRotation().x, 9, 0.01);  // a little too far
+  Camera().AddYRot(-15);
+  EXPECT_NEAR(Camera().GetRotation().y, -15, 0.01);  // past 0, without a jump
+  Camera().AddYRot(-15);
+  EXPECT_NEAR(Camera().GetRotation().y, -22, 0.01);
   Camera().LockRotation();
   Play(1);
   EXPECT_NEAR(Camera().GetRotation().x, 10, 0.01);

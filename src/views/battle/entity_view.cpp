@@ -1,6 +1,7 @@
 #include "views/battle/entity_view.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/templates.h"
 #include "foundation/random.h"
@@ -33,10 +34,8 @@ void BattleEntityView::SetSpeed(float speed) {
 }
 
 glm::vec3 BattleEntityView::TopPosition() const {
-  return Position() + glm::vec3(0, config_ ? config_->Height() : 2.5f, 0);
+  return Position() + glm::vec3(0, config_ ? config_->Height() : BattleEntityViewConfigV2::kOrdinaryHeight, 0);
 }
-
-glm::vec3 BattleEntityView::TextPosition() const { return (Position() + 2.f * TopPosition()) / 3.f; }
 
 bool BattleEntityView::IsWithinMainCamera() const {
   const SimpleCamera* camera = SimpleCamera::Instance();
@@ -53,8 +52,7 @@ void BattleEntityView::Update() {
   Fly(seconds);
   Turn(seconds);
   RunTimers(seconds);
-  flash_ = std::max(0.f, flash_ - seconds * 8);
-  if (Group* group = Object().Get<Group>()) group->flash.a = flash_;
+  Reel(seconds);
 }
 
 void BattleEntityView::Walk(float seconds) {
@@ -87,6 +85,16 @@ void BattleEntityView::Turn(float seconds) {
   if (std::abs(turned) > 0.1f) container_->motion.scale.x = (turned < 0) == config_->LooksLeft() ? 1.f : -1.f;
 }
 
+// A blow throws the figure back, squeezes it and lets it flash.
+void BattleEntityView::Reel(float seconds) {
+  if (jolt_ <= 0) return;
+  jolt_ = std::max(0.f, jolt_ - seconds * 4);
+  const float bent = jolt_ * jolt_;
+  container_->motion.offset.x = joltPush_ * bent;
+  container_->motion.scale.y = 1 - 0.4f * std::abs(joltPush_) * bent;
+  if (Group* group = Object().Get<Group>()) group->flash.a = std::clamp(2 * jolt_ - 1, 0.f, 0.8f);
+}
+
 void BattleEntityView::RunTimers(float seconds) {
   std::vector<Timed> due;
   std::erase_if(timers_, [&](Timed& timer) {
@@ -105,8 +113,7 @@ void BattleEntityView::RunTimedFunction(float delay, std::function<void()> call)
 // ---- where it stands
 
 void BattleEntityView::MoveTo(glm::vec2 position, float seconds, SplineEasing easing) {
-  const glm::vec3 from = Object().place.position;
-  walk_.emplace(glm::vec2(from.x, from.z), position, seconds + 0.05f, easing);
+  walk_.emplace(ground_, position, seconds + 0.05f, easing);
   LookAt(world_->WorldPlace().ToOutside(glm::vec3(position.x, 0, position.y)), false);
   SetWalking(true);
 }
@@ -118,8 +125,20 @@ void BattleEntityView::Jump(float seconds, float height) {
 }
 
 void BattleEntityView::SetPosition(glm::vec2 position) {
+  ground_ = position;
+  SetAside(aside_);
+}
+
+void BattleEntityView::SetAside(glm::vec2 aside) {
+  aside_ = aside;
   glm::vec3& place = Object().place.position;
-  place = {position.x, place.y, position.y};
+  place = {ground_.x + aside.x, place.y, ground_.y + aside.y};
+}
+
+// The large ones stand further back.
+Elbows BattleEntityView::GetElbows() const {
+  const float size = config_ ? config_->Height() / BattleEntityViewConfigV2::kOrdinaryHeight : 1;
+  return {ground_, {0, (size - 1) * 2}, aside_, size, entity_->teamId == kPlayerTeam ? -1.f : 1.f};
 }
 
 void BattleEntityView::LookAt(glm::vec3 worldPosition, bool instant) {
@@ -178,7 +197,13 @@ Routine BattleEntityView::Die(std::function<void(BattleEntityView&)> done) {
   if (done) done(*this);
 }
 
-void BattleEntityView::Flash() { flash_ = 0.8f; }
+void BattleEntityView::TakeHit(glm::vec3 from, float weight) {
+  const SimpleCamera* camera = SimpleCamera::Instance();
+  if (!camera) return;
+  const float side = glm::dot(Position() - from, camera->GetCamera().GetView().Right());
+  jolt_ = 1;
+  joltPush_ = std::copysign(0.15f + 0.35f * weight, side);
+}
 
 // ---- what lies on it
 

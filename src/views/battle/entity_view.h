@@ -12,6 +12,7 @@
 #include "foundation/easing.h"
 #include "rules/battle/simulation/battle_entity.h"
 #include "views/battle/effects.h"
+#include "views/battle/elbow_room.h"
 
 namespace morvane::views {
 
@@ -28,8 +29,7 @@ class BattleEntityView final : public Component {
   AudioSource& Audio() const { return *audioSource_; }
   float TimeSpeed() const { return timeSpeed_; }
   glm::vec3 Position() const { return Object().WorldPlace().position; }
-  glm::vec3 TopPosition() const;   // where its bar hangs
-  glm::vec3 TextPosition() const;  // where numbers begin
+  glm::vec3 TopPosition() const;  // where its bar hangs, and numbers begin
   bool IsWithinMainCamera() const;
 
   // ---- where it stands: places of the battle, as its rules know them
@@ -37,6 +37,8 @@ class BattleEntityView final : public Component {
   void Jump(float seconds, float height);
   void SetPosition(glm::vec2 position);
   void InstantSyncPosition() { SetPosition(entity_->position); }
+  Elbows GetElbows() const;
+  void SetAside(glm::vec2 aside);  // from that place, so that he can be seen
   void LookAt(glm::vec3 worldPosition, bool instant);
 
   // ---- what it does. The dead do nothing but die.
@@ -46,7 +48,7 @@ class BattleEntityView final : public Component {
   void PlayAnimationState(std::string_view state, float duration, float transition);
   void PlayCastAnimation(float castPoint, float backSwing, bool special);
   void PlayDeathAnimation(std::function<void(BattleEntityView&)> done);
-  void Flash();  // it was hit
+  void TakeHit(glm::vec3 from, float weight);  // weight: from 0, a scratch, to 1
 
   // ---- what lies on it: one effect for each context
   void SpawnStatusFx(std::string_view context, FxRef which, const BattleEntityViewConfigV2& on);
@@ -72,6 +74,7 @@ class BattleEntityView final : public Component {
   void Walk(float seconds);
   void Fly(float seconds);
   void Turn(float seconds);
+  void Reel(float seconds);
   void RunTimers(float seconds);
   Animator* LivingAnimator() const;  // null when there is none, or nothing to play
   Routine Die(std::function<void(BattleEntityView&)> done);
@@ -82,6 +85,7 @@ class BattleEntityView final : public Component {
   EntityRef entity_;
   Ref<BattleEntityViewConfigV2> config_;
   float timeSpeed_ = 1;
+  glm::vec2 ground_{0}, aside_{0};
   std::optional<Easing<glm::vec2>> walk_;
   std::optional<ValueEasing> jump_;
   JumpState jumpState_ = JumpState::Done;
@@ -90,7 +94,8 @@ class BattleEntityView final : public Component {
   std::vector<Timed> timers_;
   std::vector<StatusFx> statusFx_;
   RoutineId death_;
-  float flash_ = 0;
+  float jolt_ = 0;      // from 1, just hit, to 0
+  float joltPush_ = 0;  // how far it threw the figure to the right
 };
 
 }  // namespace morvane::views

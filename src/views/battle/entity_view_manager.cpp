@@ -56,6 +56,23 @@ void EntityViewManager::SetAnimationSpeed(float speed) {
   Each([speed](BattleEntityView& view) { view.SetSpeed(speed); });
 }
 
-void EntityViewManager::Serialize(Archive& ar) { ar("viewTemplate", viewTemplate_); }
+void EntityViewManager::Update() {
+  if (elbowRoom_[0] <= 0) return;
+  const auto eachStanding = [this](const auto& visit) {
+    Each([&](BattleEntityView& view) {
+      if (view.Config() && view.Entity().IsAlive()) visit(view);
+    });
+  };
+  elbows_.clear();
+  eachStanding([this](const BattleEntityView& view) { elbows_.push_back(view.GetElbows()); });
+  StepAside(elbows_, {elbowRoom_[0], elbowRoom_[1]}, FrameTime() * animationSpeed_);
+  size_t next = 0;
+  eachStanding([&](BattleEntityView& view) { view.SetAside(elbows_[next++].aside); });
+}
+
+void EntityViewManager::Serialize(Archive& ar) {
+  ar("viewTemplate", viewTemplate_);
+  ar("elbowRoom", elbowRoom_);
+}
 
 }  // namespace morvane::views

@@ -30,10 +30,13 @@ class EntityViewManager final : public Component {
   void Serialize(Archive& ar) override;
 
  private:
+  void Update() override;
   TemplateRef<BattleEntityView> viewTemplate_;
   std::vector<Ref<BattleEntityView>> views_;  // a new one takes the place that was left last
   std::vector<size_t> gaps_;
   float animationSpeed_ = 1;
+  std::array<float, 2> elbowRoom_{};  // how wide and deep a fighter's own place is; 0: they stand as the rules say
+  std::vector<Elbows> elbows_;
 };
 
 }  // namespace morvane::views

@@ -11,6 +11,11 @@ void BattleUiTextFxInstance::Update() {
   if (timeToKill_ < lifetime_) Release();
 }
 
+void BattleUiTextFxInstance::SetText(const std::string& text, float size) {
+  text_->SetText(text);
+  text_->Object().motion.scale = glm::vec2(size);
+}
+
 void BattleUiTextFxInstance::Serialize(Archive& ar) {
   ar("text", text_);
   ar("timeToKill", timeToKill_);
@@ -19,12 +24,15 @@ void BattleUiTextFxInstance::Serialize(Archive& ar) {
 // It stays where it began, whatever the fighter does.
 BattleUiTextFxInstance& BattleUiTextFxManager::Spawn(TextFx which, glm::vec3 at) {
   BattleUiTextFxInstance& text = PooledObjectManager::Instance()->GetTypedObject(which, Object());
-  text.Object().Get<Widget>()->MoveTo(SimpleCamera::Instance()->GetCamera().GetView().See(at).at);
+  static constexpr float kSides[] = {0, 0.05f, -0.05f};  // shares of the picture's width
+  const View view = SimpleCamera::Instance()->GetCamera().GetView();
+  text.Object().Get<Widget>()->MoveTo(view.See(at).at + glm::vec2(kSides[side_++ % 3] * view.size.x, 0));
   return text;
 }
 
-void BattleUiTextFxManager::SpawnDamageFx(double damage, bool isCritical, glm::vec3 at) {
-  Spawn(isCritical ? damageCriticalFx_ : damageFx_, at).SetText(ToFormattedString(damage, false, true));
+void BattleUiTextFxManager::SpawnDamageFx(double damage, float weight, bool isCritical, glm::vec3 at) {
+  Spawn(isCritical ? damageCriticalFx_ : damageFx_, at)
+      .SetText(ToFormattedString(damage, false, true), 0.8f + 0.5f * weight);
 }
 
 void BattleUiTextFxManager::SpawnHealFx(double heal, glm::vec3 at) {

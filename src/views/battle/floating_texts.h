@@ -8,7 +8,7 @@ namespace morvane::views {
 
 class BattleUiTextFxInstance final : public Poolable {
  public:
-  void SetText(const std::string& text) { text_->SetText(text); }
+  void SetText(const std::string& text, float size = 1);
   void Serialize(Archive& ar) override;
 
  private:
@@ -21,7 +21,8 @@ class BattleUiTextFxInstance final : public Poolable {
 
 class BattleUiTextFxManager final : public Component, public One<BattleUiTextFxManager> {
  public:
-  void SpawnDamageFx(double damage, bool isCritical, glm::vec3 at);
+  // Heavy blows have large numbers: `weight` goes from 0 to 1.
+  void SpawnDamageFx(double damage, float weight, bool isCritical, glm::vec3 at);
   void SpawnHealFx(double heal, glm::vec3 at);
   void SpawnDodgeFx(glm::vec3 at) { Spawn(dodgeFx_, at); }
   void Serialize(Archive& ar) override;
@@ -29,6 +30,7 @@ class BattleUiTextFxManager final : public Component, public One<BattleUiTextFxM
  private:
   using TextFx = TemplateRef<BattleUiTextFxInstance>;
   BattleUiTextFxInstance& Spawn(TextFx which, glm::vec3 at);
+  int side_ = 0;  // of the next one, so that numbers that come together can all be read
   TextFx damageFx_, damageCriticalFx_, healFx_, dodgeFx_;
 };
 

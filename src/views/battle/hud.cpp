@@ -161,12 +161,13 @@ void WaveHudUi::Update() {
 }
 
 void WaveHudUi::Side::ShowHealth(const BattleState& state, int32_t team) {
-  double health = 0, maximum = 0;
+  double health = 0, all = 0;
   for (const BattleEntity& entity : state.Entities()) {
     if (entity.teamId != team || !entity.CanBeTargeted()) continue;
     health += entity.health;
-    maximum += entity.GetAttributeValue(HeroAttributeType::MaxHealth);
+    all += entity.GetAttributeValue(HeroAttributeType::MaxHealth);
   }
+  if (all > 0) maximum = all;
   hpText->SetText(ToFormattedString(health, false, true), ToFormattedString(maximum, false, true));
   if (maximum > 0) bar->Set(health / maximum, 1);
 }

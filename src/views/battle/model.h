@@ -12,6 +12,7 @@ namespace morvane::views {
 
 class BattleEntityViewConfigV2 final : public Component {
  public:
+  static constexpr float kOrdinaryHeight = 2.75f;  // of a hero
   enum class TargetType : int32_t { Root = 0, Torso = 1, AttackSpawn = 3, SpecialSpawn = 4 };
 
   SceneObject& GetTarget(TargetType type) const;
@@ -31,7 +32,7 @@ class BattleEntityViewConfigV2 final : public Component {
   AssetRef<BattleSoundConfig> battleSoundConfig_;
   Part<SceneObject> torsoTransform_, attackSpawnTransform_, specialSpawnTransform_;
   bool looksLeft_ = false;
-  float height_ = 2.5f;
+  float height_ = kOrdinaryHeight;
   Connection event_;
 };
 EnumNames NamesOf(BattleEntityViewConfigV2::TargetType);

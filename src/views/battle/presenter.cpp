@@ -119,9 +119,13 @@ struct BattlePresenter : Presenter {
     const Model* attacker = ModelOf(ViewOf(damage.entityId));
     if (attacker && target) ShowHit(damage, *attacker, *target);
     if (!ModelOf(target) || m.actualDamage <= 0) return;
-    target->Flash();
+    const double share = m.actualDamage / target->Entity().GetAttributeValue(HeroAttributeType::MaxHealth);
+    const auto weight = static_cast<float>(std::min(1.0, share * 4));  // a quarter of his health is a heavy blow
+    const BattleEntityView* from = views.TryGetView(damage.entityId);
+    target->TakeHit(from ? from->Position() : target->Position(), weight);
     if (auto* texts = BattleUiTextFxManager::Instance()) {
-      texts->SpawnDamageFx(m.actualDamage + m.actualShieldDamage, damage.isCritical, target->TextPosition());
+      const double number = m.actualDamage + m.actualShieldDamage;
+      texts->SpawnDamageFx(number, weight, damage.isCritical, target->TopPosition());
     }
     target->Config()->Sounds().hit.PlaySound(target->Audio());
   }
@@ -140,7 +144,7 @@ struct BattlePresenter : Presenter {
   }
   void operator()(const DamageMessage::Dodge& m) const {
     const BattleEntityView* view = ViewOf(m.damageMessage.targetId);
-    if (auto* texts = BattleUiTextFxManager::Instance(); texts && view) texts->SpawnDodgeFx(view->TextPosition());
+    if (auto* texts = BattleUiTextFxManager::Instance(); texts && view) texts->SpawnDodgeFx(view->TopPosition());
   }
   void operator()(const DeathMessage& m) const {
     BattleEntityView* view = ViewOf(m.entityId);
@@ -158,7 +162,7 @@ struct BattlePresenter : Presenter {
     if (m.actualHealed <= 0) return;
     BattleEntityView* target = ViewOf(m.healMessage.targetId);
     if (!target) return;
-    if (auto* texts = BattleUiTextFxManager::Instance()) texts->SpawnHealFx(m.actualHealed, target->TextPosition());
+    if (auto* texts = BattleUiTextFxManager::Instance()) texts->SpawnHealFx(m.actualHealed, target->TopPosition());
     const Model* healed = target->Config();
     const Model* healer = m.healMessage.lifesteal ? healed : ModelOf(ViewOf(m.healMessage.entityId));
     if (!healer) return;

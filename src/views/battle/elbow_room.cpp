@@ -1,0 +1,31 @@
+#include "views/battle/elbow_room.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+namespace morvane::views {
+
+void StepAside(std::span<Elbows> fighters, glm::vec2 room, float seconds) {
+  constexpr float kHurry = 10, kLonging = 0.06f;  // longing: for the place that the rules gave him
+  const float share = std::clamp(seconds * kHurry, 0.f, 0.5f);
+  for (size_t i = 1; i < fighters.size(); ++i) {
+    for (size_t k = 0; k < i; ++k) {
+      Elbows &one = fighters[k], &other = fighters[i];
+      const glm::vec2 needed = room * std::max(1.f, (one.size + other.size) / 2);
+      glm::vec2 way = (other.ground + other.aside - one.ground - one.aside) / needed;
+      const float distance = glm::length(way);
+      if (distance >= 1) continue;
+      way.x += (other.side - one.side) * 0.3f;
+      const float length = glm::length(way);  // on the same spot: one behind the other
+      way = length < 0.01f ? glm::vec2(0, 1) : way / length;
+      const glm::vec2 push = way * needed * ((1 - distance) * share);
+      // The larger one moves less.
+      const float weight = one.size / (one.size + other.size);
+      one.aside -= push * (1 - weight);
+      other.aside += push * weight;
+    }
+  }
+  for (Elbows& each : fighters) each.aside += (each.home - each.aside) * (kLonging * share);
+}
+
+}  // namespace morvane::views

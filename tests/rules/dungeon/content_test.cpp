@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "rules/dungeon/dungeon_assets.h"
+#include "rules/heroes/shop/gear_shop_config.h"
 #include "test_game.h"
 
 namespace morvane::rules {

@@ -44,6 +44,7 @@ class Input : public One<Input> {
   bool WasReleased(Key key) const;
   // The wheel pinches: above 1 as if fingers came together. 1 while it stands still or scrolls the interface.
   float WheelPinch() const;
+  glm::vec2 WheelPosition() const { return wheelAt_; }
 
   // A finger that moved less is a tap.
   float DragThreshold() const { return dotsPerInch * 5 / 160; }

@@ -1,6 +1,7 @@
 #include "ui/camera_bounds.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include "engine/scene_object.h"
@@ -8,8 +9,13 @@
 
 namespace morvane::ui {
 
-Volume Bounds::GetVolume() const { return {Object().WorldPlace(), size_}; }
-void Bounds::Serialize(Archive& ar) { ReadVector(ar, "size", size_); }
+Volume Bounds::GetVolume(float farness) const { return {Object().WorldPlace(), glm::mix(size_, farSize_, farness)}; }
+
+void Bounds::Serialize(Archive& ar) {
+  ReadVector(ar, "size", size_);
+  farSize_ = size_;  // unless it says otherwise
+  ReadVector(ar, "farSize", farSize_);
+}
 
 static bool IsThere(const Ref<Bounds>& bounds) { return bounds && bounds->IsRunning(); }
 
@@ -20,7 +26,7 @@ glm::vec3 CameraTargetCollider::GetLastClosestPoint(glm::vec3 position) const {
   float least = INFINITY;
   for (const Ref<Bounds>& bounds : left_) {
     if (!IsThere(bounds)) continue;
-    const glm::vec3 point = bounds->GetVolume().ClosestPoint(position);
+    const glm::vec3 point = bounds->GetVolume(farness_).ClosestPoint(position);
     const float distance = glm::distance(point, position);
     if (distance >= least) continue;
     least = distance;
@@ -34,12 +40,13 @@ void CameraTargetCollider::ResetCollider() {
   left_.clear();
 }
 
-void CameraTargetCollider::Follow(glm::vec3 pivot) {
+void CameraTargetCollider::Follow(glm::vec3 pivot, float farness) {
+  farness_ = farness;
   for (size_t i = 0; i < Bounds::All().size(); ++i) {
     Bounds& bounds = *Bounds::All()[i];
     const auto known = std::find(inside_.begin(), inside_.end(), Ref<Bounds>(&bounds));
     const bool wasInside = known != inside_.end();
-    const bool isInside = bounds.GetVolume().Contains(pivot);
+    const bool isInside = bounds.GetVolume(farness).Contains(pivot);
     if (isInside == wasInside) continue;
     if (isInside) {
       inside_.emplace_back(&bounds);

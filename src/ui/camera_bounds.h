@@ -9,13 +9,14 @@
 
 namespace morvane::ui {
 
-// A box around its place. It also tells when the camera's pivot comes and goes.
+// A box around its place. It also tells when the camera's pivot comes and goes. The farther away the camera is, the
+// more fits on the screen, and the less there is to drag: `farSize` holds at its farthest.
 class Bounds final : public Component {
  public:
   Signal<> Touched;
   Signal<> Left;
 
-  Volume GetVolume() const;
+  Volume GetVolume(float farness) const;                     // 0 is near, 1 far
   static const std::vector<Bounds*>& All() { return all_; }  // that are active
 
   void Serialize(Archive& ar) override;
@@ -25,7 +26,7 @@ class Bounds final : public Component {
   void OnDisable() override { std::erase(all_, this); }
 
   static inline std::vector<Bounds*> all_;
-  glm::vec3 size_{1};
+  glm::vec3 size_{1}, farSize_{1};
 };
 
 // Remembers which bounds the pivot is in, and which ones it has left.
@@ -36,11 +37,12 @@ class CameraTargetCollider {
   glm::vec3 GetLastClosestPoint(glm::vec3 position) const;
   void ResetCollider();
 
-  void Follow(glm::vec3 pivot);  // in each frame
+  void Follow(glm::vec3 pivot, float farness);  // in each frame
 
  private:
   std::vector<Ref<Bounds>> inside_;
   std::vector<Ref<Bounds>> left_;  // the oldest first, six at most
+  float farness_ = 0;
 };
 
 }  // namespace morvane::ui

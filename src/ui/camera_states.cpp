@@ -36,12 +36,27 @@ static void GlidePivot(SimpleCamera& camera, glm::vec3 target, float smoothTime)
       DampedGlide(camera.PivotPosition(), target, camera.intendInfo.positionDamp, smoothTime, seconds));
 }
 
-void CameraDungeonState::BeginState() { LogPlain(LogSeverity::Info, "CameraDungeonState.BeginState"); }
+void CameraDungeonState::BeginState() {
+  LogPlain(LogSeverity::Info, "CameraDungeonState.BeginState");
+  radius_ = context->radius;
+}
 
 void CameraDungeonState::OnUpdate() {
-  if (!CanStartTutorial()) Pan(context->GetWorld().time.frame);
+  if (!CanStartTutorial()) {
+    FollowPinch();
+    Pan(context->GetWorld().time.frame);
+  }
+  radius_ = context->radius;
   input_.Update();
   GlidePivot(*context, context->intendInfo.targetPosition, context->targetPositionSmoothTime);
+}
+
+void CameraDungeonState::FollowPinch() {
+  const auto pinch = input_.CheckZoom();
+  const auto pinched = pinch ? GroundUnder(context->GetCamera().GetView(), pinch->middle) : std::nullopt;
+  if (!pinched || radius_ <= 0) return;
+  glm::vec3& target = context->intendInfo.targetPosition;
+  target += (*pinched - target) * (1 - context->radius / radius_);
 }
 
 void CameraDungeonState::Pan(float seconds) {

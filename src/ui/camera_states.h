@@ -7,7 +7,8 @@ namespace morvane::ui {
 // Goes on to a target as if a soft spring pulled it, and remembers its speed.
 glm::vec3 DampedGlide(glm::vec3 current, glm::vec3 target, glm::vec3& speed, float smoothTime, float seconds);
 
-// One finger drags the ground along. It rolls on a little, and does not leave the bounds of the scene.
+// One finger drags the ground along. It rolls on a little, and does not leave the bounds of the scene. What two fingers
+// pinch stays between them.
 class CameraDungeonState final : public SimpleCamera::State {
  public:
   void BeginState() override;
@@ -15,7 +16,9 @@ class CameraDungeonState final : public SimpleCamera::State {
 
  private:
   void Pan(float seconds);
+  void FollowPinch();
   TouchCameraInputHelper input_;
+  float radius_ = 0;  // in the frame before
 };
 
 // Glides to the target and stays there.

@@ -33,7 +33,7 @@ static void Ease(T& value, T target, float rate) {
 void SimpleCamera::MoveCamera() {
   EaseTowardsTargets(FrameTime());
   PlaceCamera();
-  cameraCollider.Follow(PivotPosition());
+  cameraCollider.Follow(PivotPosition(), Farness());
   if (!std::exchange(skipFrame_, false)) {
     AnswerFingers();
     states_.OnUpdate();
@@ -64,6 +64,10 @@ void SimpleCamera::PlaceCamera() {
   camera_->fogEnd = fogEnd_ + nearer;
 }
 
+float SimpleCamera::Farness() const {
+  return maxRadius_ > minRadius_ ? std::clamp((radius - minRadius_) / (maxRadius_ - minRadius_), 0.f, 1.f) : 0;
+}
+
 glm::vec3 SimpleCamera::SeenFrom(glm::vec3 pivot) const {
   return pivot + Turned(xRot_, yRot_) * glm::vec3(0, 0, -radius);
 }
@@ -72,7 +76,7 @@ void SimpleCamera::AnswerFingers() {
   if (const auto position = input_.CheckClicked()) {
     if (ClickableInfo* clicked = FindAt(*position)) clicked->OnClick();
   }
-  if (const auto zoomFactor = input_.CheckZoom()) SetRadius(*zoomFactor);
+  if (const auto pinch = input_.CheckZoom()) SetRadius(pinch->factor);
   input_.Update();
 }
 

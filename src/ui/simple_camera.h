@@ -97,6 +97,7 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
   void AnswerFingers();
   static void AddRotation(float& rotation, float degrees, float least, float most);
   glm::vec3 SeenFrom(glm::vec3 pivot) const;
+  float Farness() const;  // 0 is as near as the player may pinch it, 1 as far
 
   Part<Camera> camera_;
   AssetRef<SimpleCameraConfig> autoConfig_;

@@ -26,16 +26,17 @@ std::optional<TouchCameraInputHelper::Panning> TouchCameraInputHelper::CheckPann
   return Panning{finger.position, -finger.movement};
 }
 
-std::optional<float> TouchCameraInputHelper::CheckZoom() const {
+std::optional<TouchCameraInputHelper::Pinch> TouchCameraInputHelper::CheckZoom() const {
   if (Fingers().size() == 2 && !IsIgnored()) {
     const Touch &a = Fingers()[0], &b = Fingers()[1];
     const float now = glm::distance(a.position, b.position);
     if (now <= 0) return std::nullopt;
-    return glm::distance(a.position - a.movement, b.position - b.movement) / now;
+    const float before = glm::distance(a.position - a.movement, b.position - b.movement);
+    return Pinch{(a.position + b.position) / 2.f, before / now};
   }
-  const float wheel = Input::Instance() ? Input::Instance()->WheelPinch() : 1;
-  if (wheel == 1) return std::nullopt;
-  return wheel;
+  const Input* input = Input::Instance();
+  if (!input || input->WheelPinch() == 1) return std::nullopt;
+  return Pinch{input->WheelPosition(), input->WheelPinch()};
 }
 
 void TouchCameraInputHelper::Update() {

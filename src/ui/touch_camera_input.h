@@ -17,7 +17,11 @@ class TouchCameraInputHelper {
     glm::vec2 delta;  // against the way of the finger
   };
   std::optional<Panning> CheckPanning() const;  // also while the finger rests
-  std::optional<float> CheckZoom() const;       // above 1 when the fingers come together
+  struct Pinch {
+    glm::vec2 middle;  // between the fingers
+    float factor;      // above 1 when they come together
+  };
+  std::optional<Pinch> CheckZoom() const;
 
   void Update();  // once in each frame, after these questions
 

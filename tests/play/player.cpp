@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "app/showcase.h"
+#include "endurance.h"
 #include "engine/animator.h"
 #include "foundation/content_reader.h"
 #include "sheets.h"
@@ -18,8 +19,9 @@ static constexpr int kCalmFrames = 8;
 
 const Player::Step Player::kSteps[] = {
     {"tap", &Player::Tap},         {"hold", &Player::Hold},
-    {"drag", &Player::Drag},       {"key", &Player::PressKey},
-    {"wait", &Player::Wait},       {"pause", &Player::Pause},
+    {"drag", &Player::Drag},       {"pinch", &Player::Pinch},
+    {"key", &Player::PressKey},    {"wait", &Player::Wait},
+    {"endure", &Player::Endure},   {"pause", &Player::Pause},
     {"away", &Player::Away},       {"kill", &Player::Kill},
     {"expect", &Player::Expect},   {"shot", &Player::Shoot},
     {"list", &Player::List},       {"show", &Player::Show},
@@ -91,9 +93,11 @@ void Player::Close() {
   game_.reset();
 }
 
-void Player::Frame() {
-  clock_.Advance(kFrame);
-  game_->engine.Frame(kFrame, false);
+void Player::Frame() { Frame(kFrame); }
+
+void Player::Frame(float seconds) {
+  clock_.Advance(seconds);
+  game_->engine.Frame(seconds, false);
 }
 
 void Player::Play(double seconds) {
@@ -110,6 +114,20 @@ void Player::Await(const Test& complaint) {
 }
 
 void Player::Wait(std::string_view time) { Play(ToNumber<double>(time)); }
+
+// In the longest steps that a frame may take.
+void Player::Endure(std::string_view time) {
+  constexpr int kRests = 10;
+  constexpr float kStep = 1 / 3.f;
+  const int steps = static_cast<int>(ToNumber<double>(time) / kStep);
+  Endurance endurance(*game_, files_);
+  for (int i = 1; i <= steps; ++i) {
+    Frame(kStep);
+    if (i % 10 == 0) endurance.Look();
+    if (i % (steps / kRests) == 0) endurance.Rest();
+  }
+  if (const std::string complaint = endurance.Complaint(); !complaint.empty()) throw Stuck(complaint);
+}
 
 void Player::Pause(std::string_view time) {
   game_->engine.SetPaused(true);
@@ -178,6 +196,27 @@ void Player::Drag(std::string_view rest) {
     Frame();
   }
   input.Lift(0, to);
+  Frame();
+}
+
+// "pinch fountain 0.5" brings two fingers together until half of the way between them is left; 2 spreads them.
+void Player::Pinch(std::string_view rest) {
+  const glm::vec2 middle = AwaitReachable(TakeWord(rest));
+  const float factor = ToNumber<float>(rest);
+  const glm::vec2 start = glm::vec2(60, 0) * game_->engine.renderer.Scale();
+  constexpr int kFrames = 10;
+  Input& input = game_->engine.input;
+  input.Press(0, middle - start);
+  input.Press(1, middle + start);
+  Frame();
+  for (int i = 1; i <= kFrames; ++i) {
+    const glm::vec2 reach = start * std::pow(factor, static_cast<float>(i) / kFrames);
+    input.Move(0, middle - reach);
+    input.Move(1, middle + reach);
+    Frame();
+  }
+  input.Lift(0, middle);
+  input.Lift(1, middle);
   Frame();
 }
 

@@ -52,7 +52,9 @@ class Player {
   void Hold(std::string_view nameAndTime);
   void Drag(std::string_view nameAndWay);
   void PressKey(std::string_view key);
+  void Pinch(std::string_view nameAndFactor);
   void Wait(std::string_view time);
+  void Endure(std::string_view time);
   void Pause(std::string_view time);
   void Away(std::string_view time);
   void Kill(std::string_view);
@@ -69,6 +71,7 @@ class Player {
 
   void Start();
   void Close();
+  void Frame(float seconds);
   void Frame();
   void Play(double seconds);
   void ShowWritten(std::string_view text);  // a template that no file holds

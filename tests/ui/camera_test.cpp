@@ -27,7 +27,7 @@ fogEnd: 90)");
     Begin(R"(class: Place
 parts:
 - SimpleCamera pivot: {autoInit: true, autoConfig: view, parts: [Camera camera]}
-- Bounds cellar: {size: [20, 2, 20]}
+- Bounds cellar: {size: [20, 2, 20], farSize: [4, 2, 4]}
 - ClickableInfo rat: {at: [2, 0], size: [2, 2, 2]}
 - ClickableInfo king: {at: [2, -4], size: [2, 2, 2]}
 - TutorialCameraAnchor anchor: {id: area_1, at: [5, 5]}
@@ -94,6 +94,8 @@ TEST_F(CameraTest, TheGroundFollowsTheFinger) {
 }
 
 TEST_F(CameraTest, ComesBackIntoItsBounds) {
+  Camera().SetRadiusValue(20);
+  Play(0.1f);
   for (int i = 0; i < 6; ++i) Drag({270, 200}, {270, 900}, 4);
   Play(2);
   EXPECT_NEAR(Camera().PivotPosition().z, 10, 0.3);
@@ -103,6 +105,16 @@ TEST_F(CameraTest, ComesBackIntoItsBounds) {
   EXPECT_NEAR(Camera().PivotPosition().z, 10, 0.3);
   Camera().LoadIntention("never saved");
   EXPECT_NEAR(Camera().PivotPosition().z, 10, 0.3);
+}
+
+TEST_F(CameraTest, FromFarAwayThereIsLessToDrag) {
+  Camera().SetRadiusValue(20);
+  Camera().SetTargetPosition({8, 0, 0});
+  Play(1);
+  EXPECT_NEAR(Camera().PivotPosition().x, 8, 0.1);
+  Camera().SetRadiusValue(60);
+  Play(2);
+  EXPECT_NEAR(Camera().PivotPosition().x, 2, 0.3);
 }
 
 TEST_F(CameraTest, ATapHitsWhatStandsInFront) {
@@ -145,6 +157,22 @@ TEST_F(CameraTest, FingersComeTogether) {
   engine.input.Move(1, {500, 500});
   Play(0.02f);
   EXPECT_EQ(Camera().radius, 20);
+}
+
+TEST_F(CameraTest, WhatIsPinchedStaysBetweenTheFingers) {
+  const glm::vec3 place{4, 0, 3};
+  const glm::vec2 middle = See(place);
+  engine.input.Press(0, middle - glm::vec2(40, 0));
+  engine.input.Press(1, middle + glm::vec2(40, 0));
+  Play(0.02f);
+  for (float reach = 40; reach < 60; reach += 2) {
+    engine.input.Move(0, middle - glm::vec2(reach, 0));
+    engine.input.Move(1, middle + glm::vec2(reach, 0));
+    Play(0.02f);
+  }
+  Play(1);
+  EXPECT_LT(Camera().radius, 30);
+  EXPECT_LT(glm::distance(See(place), middle), 12);
 }
 
 TEST_F(CameraTest, WhileATutorialIsInChargeNothingIsDragged) {

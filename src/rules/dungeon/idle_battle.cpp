@@ -12,6 +12,7 @@ namespace morvane::rules {
 
 static constexpr int kEnemies = 2;
 static constexpr float kDistance = 4.5f;  // of a new enemy from the hero's first place
+static constexpr glm::vec2 kWaiting[kEnemies] = {{-2.2f, 0.8f}, {2.2f, -0.6f}};  // for a hero, as long as there is none
 
 NextIdleHero InTurn(HeroManager& heroes) {
   return [&heroes] { return heroes.GetAvailableHeroes().empty() ? nullptr : &heroes.GetNextHeroForIdleBattle(); };
@@ -38,7 +39,9 @@ void IdleBattle::Start() {
   enemyLooks_ = enemy->modelReference;
   battle_.emplace(tables_, std::make_unique<NotRandomManager>());
   battle_->OnPlay();
-  if (const HeroConfig* hero = nextHero_()) AddHero(*hero);
+  const HeroConfig* hero = nextHero_();
+  hasHero_ = hero != nullptr;
+  if (hero) AddHero(*hero);
   AddEnemies(kEnemies);
 }
 
@@ -74,6 +77,7 @@ void IdleBattle::AddEnemies(int count) {
     enemy->teamId = kEnemyTeam;
     const float angle = random_.Between(0.0f, 6.2831853f);
     enemy->position = {kDistance * std::cos(angle), kDistance * std::sin(angle)};
+    if (!hasHero_) enemy->position = kWaiting[i];
     battle_->BringIn(enemy);
   }
   isRunning_ = true;

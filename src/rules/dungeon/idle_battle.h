@@ -54,6 +54,7 @@ class IdleBattle {
   float speed_ = 1;
   double time_ = 0;
   bool isRunning_ = false;
+  bool hasHero_ = false;
   int round_ = 0;
 };
 

@@ -15,9 +15,15 @@ static constexpr float kFastBattles = 2;
 LiveArea::LiveArea(DungeonArea& where, const IdleBattleConfig& fighters, const NextIdleHero& nextHero, Random& random)
     : area(where), battle(where, fighters, nextHero, random), crystals(where.Db().crystals) {}
 
-int LiveArea::GetPileSize(int sizes) const {
-  const double minutes = crystals / area.dungeon.wisps.GetCarryPerMinute(1);
-  return crystals > 0 ? std::clamp(ToInt(minutes + 0.5), 0, sizes - 1) : 0;
+static int SizeOf(double crystals, double perMinute, int sizes) {
+  return crystals > 0 ? std::clamp(ToInt(crystals / perMinute + 0.5), 0, sizes - 1) : 0;
+}
+
+int LiveArea::GetPileSize(int sizes) const { return SizeOf(crystals, area.dungeon.wisps.GetCarryPerMinute(1), sizes); }
+
+int LiveDungeon::GetStockSize(int sizes) const {
+  const Fountain& building = dungeon.fountain;
+  return SizeOf(fountain.crystals, building.GetConversionAmountPerMinute(building.Level(), 1), sizes);
 }
 
 LiveDungeon::LiveDungeon(Dungeon& which, const NextIdleHero& nextHero) : dungeon(which) {

@@ -20,7 +20,7 @@ struct LiveArea {
   double crystals;      // that lie there
   double reserved = 0;  // by wisps on their way
 
-  // Which pile to show, the smallest first: one larger for each minute that the wisps would need to carry it away.
+  // Which of so many piles to show, the smallest first: one larger for each minute that the wisps would need for it.
   int GetPileSize(int sizes) const;
 };
 
@@ -68,6 +68,7 @@ class LiveDungeon {
   Signal<double> CashMade;  // by a conversion
 
   void Update(float seconds);
+  int GetStockSize(int sizes) const;            // the same for what waits at the fountain; 0 while it keeps up
   LiveArea* FindArea(std::string_view areaId);  // null when it is not open
   const Wisp& GetTutorialWisp();                // the first one; comes at once when there is none
   void StopBattles();                           // all of the dungeon is done

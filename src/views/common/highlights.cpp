@@ -7,6 +7,7 @@
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "rules/heroes/shop/gear_shop_manager.h"
+#include "services/support_desk.h"
 #include "ui/tutorials.h"
 
 namespace morvane::views {
@@ -58,6 +59,11 @@ static bool HasNewGearOffers() {
          !shop->IsShopStillValid();
 }
 
+static bool HasAnswerFromSupport() {
+  const SupportDesk* desk = SupportDesk::Instance();
+  return desk && desk->unreadMessages > 0;
+}
+
 HighlightManager::HighlightManager()
     : kinds_{
           {"heroDismissHighlight", true, {"village", "heroManagement", "heroDismiss"}, Remembering(HasCommonHero)},
@@ -69,7 +75,7 @@ HighlightManager::HighlightManager()
           {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
           {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
           {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},
-          {"HelpshiftSupport", false, {"settings", "support"}, nullptr},
+          {"HelpshiftSupport", false, {"settings", "support"}, HasAnswerFromSupport},
           {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
           {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
           {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},

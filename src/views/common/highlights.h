@@ -25,7 +25,7 @@ class HighlightManager : public One<HighlightManager> {
 
   // The player has looked: kinds that show once in a session are silent from now on.
   void Acknowledge(const std::string& highlightId) { acknowledged_.insert(highlightId); }
-  // Modes and services answer for their own kinds: "villageSiegeXpFull", "HelpshiftSupport" and their like.
+  // Modes answer for their own kinds: "villageSiegeXpFull" and its like.
   void SetCondition(std::string_view highlightId, std::function<bool()> wantsAttention);
 
  private:

@@ -45,12 +45,26 @@ void AreaInstance::Tap() {
 
 void AreaInstance::Update() {
   if (!area_) return;
-  if (name_.Hang(live_ ? nameLabel_ : closedLabel_, *nameAnchor_)) name_->Show(area_->Name());
-  if (name_) {
-    const bool showsFights = RemoteValue("ui.dungeon.battleHighlight", true);
-    name_->ShowMarks(live_ && !isFinished_ && area_->CanUpgrade(), live_ && showsFights && area_->HasFight());
+  if (!live_) return ShowLock();
+  ShowName();
+  if (!isFinished_) ShowPile();
+}
+
+void AreaInstance::ShowLock() {
+  if (!lock_.Hang(lockLabel_, *lockAnchor_)) return;
+  lock_->Show(area_->index == area_->dungeon.adventure.GetUnlockedKeys() + 1);
+  labelTapped_ = lock_->Tapped().Connect([this] { Tap(); });
+}
+
+void AreaInstance::ShowName() {
+  if (name_.Hang(nameLabel_, *nameAnchor_)) {
+    name_->Show(area_->Name());
+    labelTapped_ = name_->FightTapped().Connect([this] { Tap(); });
   }
-  if (live_ && !isFinished_) ShowPile();
+  if (!name_) return;
+  // Who has no hero cannot fight either.
+  const bool showsFights = live_->battle.IsRunning() && RemoteValue("ui.dungeon.battleHighlight", true);
+  name_->ShowMarks(!isFinished_ && area_->CanUpgrade(), showsFights && area_->HasFight());
 }
 
 void AreaInstance::ShowPile() {
@@ -64,6 +78,7 @@ void AreaInstance::ShowPile() {
 
 void AreaInstance::OnDisable() {
   name_.TakeDown();
+  lock_.TakeDown();
   pile_.TakeDown();
 }
 
@@ -77,10 +92,11 @@ void AreaInstance::Serialize(Archive& ar) {
   ar("pileList", pileList_);
   ar("wispDock", wispDock_);
   ar("nameAnchor", nameAnchor_);
+  ar("lockAnchor", lockAnchor_);
   ar("pileAnchor", pileAnchor_);
   ar("butterfly", butterfly_);
   ar("nameLabel", nameLabel_);
-  ar("closedLabel", closedLabel_);
+  ar("lockLabel", lockLabel_);
   ar("pileLabel", pileLabel_);
   ar("lockedText", lockedText_);
   ar("areaUnlockCommand", areaUnlockCommand_);

@@ -29,6 +29,8 @@ class AreaInstance final : public Component {
   void Update() override;
   void OnDisable() override;
   void Tap();
+  void ShowName();
+  void ShowLock();
   void ShowPile();
 
   Part<ClickableInfo> clickableInfo_;
@@ -36,9 +38,10 @@ class AreaInstance final : public Component {
   Part<SceneObject> open_, closed_;  // what is there only then
   Part<IdleBattleView> battle_;
   std::vector<Part<SceneObject>> pileList_;  // the smallest first
-  Part<SceneObject> wispDock_, nameAnchor_, pileAnchor_;
+  Part<SceneObject> wispDock_, nameAnchor_, lockAnchor_, pileAnchor_;
   Part<SceneObject> butterfly_;
-  TemplateRef<AreaLabel> nameLabel_, closedLabel_;
+  TemplateRef<AreaLabel> nameLabel_;
+  TemplateRef<LockLabel> lockLabel_;
   TemplateRef<ValueLabel> pileLabel_;
   LocalizableTextProperty lockedText_;
   CommandList areaUnlockCommand_;
@@ -47,8 +50,9 @@ class AreaInstance final : public Component {
   LiveArea* live_ = nullptr;
   bool isFinished_ = false;
   Hanging<AreaLabel> name_;
+  Hanging<LockLabel> lock_;
   Hanging<ValueLabel> pile_;
-  Connection tapped_, languageChanged_;
+  Connection tapped_, labelTapped_, languageChanged_;
 };
 
 }  // namespace morvane::views

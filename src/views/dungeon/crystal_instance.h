@@ -1,8 +1,11 @@
 #pragma once
 // The fountain as it is seen: what waits there, how far the next conversion is, and the cash that it brings.
+#include <vector>
+
 #include "foundation/part.h"
 #include "rules/dungeon/live_dungeon.h"
 #include "ui/clickable_info.h"
+#include "ui/world_fx.h"
 #include "views/dungeon/labels.h"
 
 namespace morvane::views {
@@ -20,13 +23,16 @@ class CrystalInstance final : public Component {
   void Awake() override;
   void Update() override;
   void OnDisable() override { stock_.TakeDown(); }
+  void ShowStock();
   void ThrowUp(double cash);
 
   Part<ClickableInfo> clickable_;
   Part<SceneObject> boostActive_, finishedFx_;
+  std::vector<Part<SceneObject>> pileList_;  // one more for each minute that it lags behind
   Part<SceneObject> wispTarget_, labelAnchor_, cashAnchor_;
   TemplateRef<ValueLabel> stockLabel_;
   TemplateRef<CashNumber> cashFx_;
+  TemplateRef<WorldFxInstance> coinEmitter_;
 
   LiveDungeon* live_ = nullptr;
   bool isFinished_ = false;

@@ -2,9 +2,11 @@
 
 #include "engine/scenes.h"
 #include "engine/templates.h"
+#include "engine/world.h"
 #include "foundation/context_store.h"
 #include "foundation/log.h"
 #include "rules/heroes/roster/hero_manager.h"
+#include "services/support_desk.h"
 #include "ui/audio_manager.h"
 #include "ui/back_button.h"
 #include "ui/camera_states.h"
@@ -17,6 +19,7 @@
 #include "views/common/highlights.h"
 #include "views/common/navigation.h"
 #include "views/common/places.h"
+#include "views/common/reviews.h"
 #include "views/dungeon/adventure_screen.h"
 #include "views/dungeon/dungeon_finished_fx.h"
 #include "views/dungeon/offline_income_screen.h"
@@ -62,6 +65,7 @@ void DungeonContext::Awake() {
 void DungeonContext::Start() {
   SimpleCamera::Instance()->SetState(std::make_shared<CameraDungeonState>());
   AudioManager::Instance()->PlayMusic(music_);
+  if (SupportDesk* desk = SupportDesk::Instance()) desk->RequestUnreadMessageCount();
   Enter(ChooseDungeon());
   Run(PlaceQuests());
 }
@@ -109,7 +113,8 @@ void DungeonContext::OnLoaded(SceneObject* scene) {
   const bool tutorialWaits = CanStartTutorial();
   const bool mayAsk = !tutorialWaits && Arrive();
   RememberReturn();
-  Pay(delvehold_->HandleOfflineTime(mayAsk));
+  const ActiveDelvehold::OfflineIncome* income = delvehold_->HandleOfflineTime(mayAsk);
+  income ? Pay(income) : HandleReviews();
 }
 
 // Goes on where the player left for another scene.
@@ -170,6 +175,7 @@ void DungeonContext::Pay(const ActiveDelvehold::OfflineIncome* income) {
     if (const SceneObject* bar = FindPlace("navigation_bar")) {
       PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
     }
+    HandleReviews();
   });
 }
 
@@ -181,6 +187,33 @@ void DungeonContext::SwitchDungeon(const Dungeon& to) {
     context->OpenDungeon();
     context->Enter(*dungeon);
   });
+}
+
+// ---- reviews
+
+static void Tell(const char* line) { LogPlain(LogSeverity::Info, line); }
+
+void DungeonContext::HandleReviews() {
+  const auto request = Take<ReviewRequestConfig>();
+  if (!request) return;
+  Tell("[DungeonContext] A reviewRequest has been detected!");
+  if (!Dungeons::Instance()->AllowedToShowReview()) {
+    return Tell("[DungeonContext] But canceling, review condition are not met yet!");
+  }
+  Run(ShowReview(request->reviewFlow));
+}
+
+Routine DungeonContext::ShowReview(std::shared_ptr<ReviewFlow> review) {
+  Tell("[DungeonContext] Triggering platforms review after short delay!");
+  const WorldTime& time = GetWorld().time;
+  const double due = time.realNow + 1;
+  co_await Until([&] { return time.realNow >= due; });
+  if (TutorialIsActive()) {
+    Tell("[DungeonContext] Canceling review due to tutorial active atm!");
+    co_return;
+  }
+  Tell("[DungeonContext] Showing review flow!");
+  if (review) review->Launch();
 }
 
 // ---- views

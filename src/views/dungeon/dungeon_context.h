@@ -5,6 +5,7 @@
 
 #include "foundation/one.h"
 #include "rules/dungeon/active_delvehold.h"
+#include "services/reviews.h"
 #include "ui/effect.h"
 #include "ui/simple_camera.h"
 #include "ui/sounds.h"
@@ -56,6 +57,9 @@ class DungeonContext final : public Component, public One<DungeonContext> {
   void OpenCrystalRefill();
   void OpenQuest(Quest& quest);
 
+  // Asks the player to rate the game, if somebody prepared that (views/common/reviews.h) and it is time for it.
+  void HandleReviews();
+
   // Goes close to something in the dungeon, above a screen that covers the lower part; and back.
   static constexpr float kCloseToArea = 27, kCloseToFountain = 36;
   void LookAt(const SceneObject& what, float distance);
@@ -79,6 +83,7 @@ class DungeonContext final : public Component, public One<DungeonContext> {
   void Pay(const ActiveDelvehold::OfflineIncome* income);
 
   Routine PlaceQuests();
+  Routine ShowReview(std::shared_ptr<ReviewFlow> review);
 
   bool Leave();  // the view that is shown
   void Show(WorldState state, ScreenLink building = ScreenLink::None);

@@ -30,6 +30,7 @@ ComponentClasses DungeonViewComponents() {
       // what hangs over things
       ComponentClassOf<ValueLabel, FloatingUI, Poolable>("ValueLabel"),
       ComponentClassOf<AreaLabel, FloatingUI, Poolable>("AreaLabel"),
+      ComponentClassOf<LockLabel, FloatingUI, Poolable>("LockLabel"),
       ComponentClassOf<CashNumber, FloatingUI, Poolable>("CashNumber"),
       ComponentClassOf<WorldMapUi, FloatingUI, Poolable>("WorldMapUi"),
       ComponentClassOf<VillageLabel, FloatingUI, Poolable>("VillageLabel"),

@@ -8,6 +8,7 @@ namespace morvane::views {
 
 void ValueLabel::Show(double value) {
   if (value == shown_) return;
+  value_->Object().SetActive(value > 0);
   value_->SetValue(value, shown_ >= 0);
   shown_ = value;
 }
@@ -18,26 +19,35 @@ void ValueLabel::ShowShare(float share) {
   progress_->fillAmount = share;
 }
 
+void ValueLabel::ShowMark(bool canUpgrade) {
+  if (canUpgrade_) canUpgrade_->SetActive(canUpgrade);
+}
+
 void ValueLabel::Serialize(Archive& ar) {
   FloatingUI::Serialize(ar);
   ar("value", value_);
   ar.Optional("progress", progress_);
+  ar.Optional("canUpgrade", canUpgrade_);
 }
 
 // ---- areas
 
-void AreaLabel::Show(const std::string& text) { text_->SetText(text); }
-
 void AreaLabel::ShowMarks(bool canUpgrade, bool hasFight) {
   canUpgrade_->SetActive(canUpgrade);
-  hasFight_->SetActive(hasFight);
+  fightButton_->Object().SetActive(hasFight);
 }
 
 void AreaLabel::Serialize(Archive& ar) {
   FloatingUI::Serialize(ar);
-  ar("text", text_);
+  ar("name", name_);
   ar("canUpgrade", canUpgrade_);
-  ar("hasFight", hasFight_);
+  ar("fightButton", fightButton_);
+}
+
+void LockLabel::Serialize(Archive& ar) {
+  FloatingUI::Serialize(ar);
+  ar("button", button_);
+  ar("price", price_);
 }
 
 // ---- cash

@@ -3,16 +3,18 @@
 #include <string>
 
 #include "foundation/part.h"
+#include "ui/button.h"
 #include "ui/floating_ui.h"
 #include "ui/localizable_text.h"
 
 namespace morvane::views {
 
-// How much lies somewhere.
+// How much lies somewhere. Nothing is no number.
 class ValueLabel final : public FloatingUI {
  public:
   void Show(double value);
   void ShowShare(float share);  // 0 to 1, on its bar or ring; 0 hides it
+  void ShowMark(bool canUpgrade);
 
   void Serialize(Archive& ar) override;
 
@@ -20,20 +22,36 @@ class ValueLabel final : public FloatingUI {
   void OnPooledInit() override { shown_ = -1; }
   Part<DoubleLocalizableText> value_;
   Part<Image> progress_;
+  Part<SceneObject> canUpgrade_;
   double shown_ = -1;
 };
 
-// Hangs over an area: its name, or what opens it.
+// Hangs over an area: its name, and what can be done there.
 class AreaLabel final : public FloatingUI {
  public:
-  void Show(const std::string& text);
+  void Show(const std::string& name) { name_->SetText(name); }
   void ShowMarks(bool canUpgrade, bool hasFight);
+  Signal<>& FightTapped() { return fightButton_->Clicked; }
 
   void Serialize(Archive& ar) override;
 
  private:
-  Part<LocalizableText> text_;
-  Part<SceneObject> canUpgrade_, hasFight_;
+  Part<LocalizableText> name_;
+  Part<SceneObject> canUpgrade_;
+  Part<StatefulButton> fightButton_;
+};
+
+// Hangs over an area that is closed. The one that opens next says what for.
+class LockLabel final : public FloatingUI {
+ public:
+  void Show(bool isNext) { price_->SetActive(isNext); }
+  Signal<>& Tapped() { return button_->Clicked; }
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  Part<StatefulButton> button_;
+  Part<SceneObject> price_;
 };
 
 // Rises and goes.

@@ -6,15 +6,21 @@ namespace morvane::views {
 
 // ---- labels
 
-void VillageLabel::Show(const std::string& name, const std::string& highlightContext, bool isLocked) {
+void VillageLabel::Show(const std::string& name, const std::string& highlightContext) {
   text_->SetText(name);
   highlight_->SetContext(highlightContext);
+}
+
+void VillageLabel::ShowLock(bool isLocked, const Dungeon* key) {
   locked_->SetActive(isLocked);
+  lockedText_->Object().SetActive(key);
+  if (key) lockedText_->SetText(key->number);
 }
 
 void VillageLabel::Serialize(Archive& ar) {
   WorldLabel::Serialize(ar);
   ar("text", text_);
+  ar("lockedText", lockedText_);
   ar("highlight", highlight_);
   ar("locked", locked_);
 }
@@ -31,9 +37,19 @@ void VillageClickable::Awake() {
 
 void VillageClickable::Update() {
   if (!label_.Hang(villageLabel_, Object())) return;
-  const bool isLocked = !CanOpen(link_);
+  const Dungeon* key = CanOpen(link_) ? FindKey() : nullptr;
+  const bool isLocked = key || !CanOpen(link_);
   building_->grey = isLocked ? 1 - lockedSaturation_ : 0;
-  label_->Show(labelText_.LocalizedText(), highlightContext_, isLocked);
+  label_->Show(labelText_.LocalizedText(), highlightContext_);
+  label_->ShowLock(isLocked, key);
+}
+
+// The dungeon that has to be open first, while it is not.
+const Dungeon* VillageClickable::FindKey() const {
+  Dungeons& game = *Dungeons::Instance();
+  const bool wasThere = link_ == ScreenLink::Labyrinth && game.db.Live().labyrinth.AnyStarted();
+  const Dungeon* dungeon = wasThere ? nullptr : game.Find(requiredLocation_, requiredDungeon_);
+  return dungeon && !dungeon->IsUnlocked() ? dungeon : nullptr;
 }
 
 void VillageClickable::Tap() {
@@ -45,6 +61,8 @@ void VillageClickable::Serialize(Archive& ar) {
   ar("labelText", labelText_);
   ar("clickableInfo", clickableInfo_);
   ar("link", link_);
+  ar("requiredLocation", requiredLocation_);
+  ar("requiredDungeon", requiredDungeon_);
   ar("highlightContext", highlightContext_);
   ar("building", building_);
   ar("lockedSaturation", lockedSaturation_);

@@ -5,6 +5,7 @@
 
 #include "engine/group.h"
 #include "foundation/part.h"
+#include "rules/dungeon/dungeons.h"
 #include "ui/clickable_info.h"
 #include "ui/localizable_text.h"
 #include "ui/screen.h"
@@ -18,16 +19,18 @@ namespace morvane::views {
 
 class VillageLabel final : public WorldLabel {
  public:
-  void Show(const std::string& name, const std::string& highlightContext, bool isLocked);
+  void Show(const std::string& name, const std::string& highlightContext);
+  void ShowLock(bool isLocked, const Dungeon* key);  // the dungeon that opens it, if one does
   void Serialize(Archive& ar) override;
 
  private:
-  Part<LocalizableText> text_;
+  Part<LocalizableText> text_, lockedText_;
   Part<Highlight> highlight_;
   Part<SceneObject> locked_;
 };
 
-// What is behind its door opens with a tap. While there is nothing yet it is grey, and says so.
+// What is behind its door opens with a tap. It is grey while there is nothing yet, or while a dungeon has to be open
+// first.
 class VillageClickable final : public Component {
  public:
   ScreenLink Link() const { return link_; }
@@ -38,10 +41,12 @@ class VillageClickable final : public Component {
   void Update() override;
   void OnDisable() override { label_.TakeDown(); }
   void Tap();
+  const Dungeon* FindKey() const;
 
   LocalizableTextProperty labelText_;
   Part<ClickableInfo> clickableInfo_;
   ScreenLink link_ = ScreenLink::None;
+  std::string requiredLocation_, requiredDungeon_;  // none: it is always open
   std::string highlightContext_;
   Part<Group> building_;
   float lockedSaturation_ = 0.25f;

@@ -276,6 +276,24 @@ void AssetStore::Check() {
   problems.SetPlace(nullptr);
 }
 
+void AssetStore::CheckUse() {
+  // Small pictures also stand in texts: "<sprite=cash> 320".
+  constexpr std::string_view kInText = "<sprite=";
+  for (const std::string& words : words_) {
+    for (size_t at = words.find(kInText); at != words.npos; at = words.find(kInText, at + 1)) {
+      const size_t from = at + kInText.size();
+      if (const Picture* picture = FindPicture(words.substr(from, words.find('>', from) - from))) used_.insert(picture);
+    }
+  }
+  const auto check = [this](const auto& files) {
+    for (const auto& [name, file] : files) {
+      if (!used_.contains(&file)) problems.AddAt(file.path, 0, {}, "nobody uses it");
+    }
+  };
+  check(pictures_);
+  check(sounds_);
+}
+
 // ---- what there is
 
 const AssetClass* AssetStore::FindClass(std::string_view name) const {
@@ -335,7 +353,7 @@ const Asset* AssetStore::Refer(std::string_view name, TypeId type, std::string& 
   if (name == "none") return nullptr;
   const auto inFiles = [&](auto& files, const char* what) -> const Asset* {
     const auto found = files.find(name);
-    if (found != files.end()) return &found->second;
+    if (found != files.end()) return *used_.insert(&found->second).first;
     if (!knowsAll_) {  // a test without pictures
       auto& unread = files[std::string(name)];
       unread.name = name;

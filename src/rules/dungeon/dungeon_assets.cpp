@@ -4,6 +4,7 @@
 #include "rules/dungeon/config/building_config.h"
 #include "rules/dungeon/config/dungeon_config.h"
 #include "rules/dungeon/premium_boost_condition.h"
+#include "rules/dungeon/progress_conditions.h"
 #include "rules/dungeon/quests.h"
 #include "rules/heroes/characters.h"
 #include "rules/heroes/gear/gear_drops.h"
@@ -39,6 +40,10 @@ AssetClasses DungeonAssets() {
 
 Kinds DungeonConditions() {
   static const Kind kinds[] = {
+      KindOf<ICondition, AdventureProgressCondition>("AdventureProgressCondition",
+                                                     "AED8EB99-208E-4EC0-A0EC-D8FD7D2090B0"),
+      KindOf<ICondition, LocationDungeonAreaProgressCondition>("LocationDungeonAreaProgressCondition",
+                                                               "61AEC94F-F3DA-439C-B488-C0D85D8866DB"),
       KindOf<ICondition, PremiumBoostCondition>("PremiumBoostCondition", "6C5D488D-8086-4362-B8E7-70B0FA482BDB"),
   };
   return MakeKinds(kinds);

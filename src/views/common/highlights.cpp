@@ -41,7 +41,11 @@ static const Adventure* CurrentAdventure() {
   const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
   return delvehold && delvehold->Current() ? &delvehold->Current()->adventure : nullptr;
 }
-static bool CanFightOnAdventure() { return CurrentAdventure() && CurrentAdventure()->CanTriggerFight(); }
+// Without a hero nobody can fight.
+static bool CanFightOnAdventure() {
+  const HeroManager* heroes = HeroManager::Instance();
+  return heroes && !heroes->GetAvailableHeroes().empty() && CurrentAdventure() && CurrentAdventure()->CanTriggerFight();
+}
 static bool CanClaimChest() { return CurrentAdventure() && CurrentAdventure()->CanClaimTreasures(); }
 
 static bool CanEquipBetter() {

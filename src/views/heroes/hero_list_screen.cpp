@@ -4,6 +4,7 @@
 #include "ui/localizable_text.h"
 #include "ui/screen_controller.h"
 #include "ui/tutorials.h"
+#include "views/common/highlights.h"
 #include "views/common/navigation.h"
 #include "views/common/screen_links.h"
 #include "views/heroes/screens.h"
@@ -88,6 +89,10 @@ void VillageHeroManageScreen::OnShow(bool firstTime) {
   Listen(heroLibraryBtn_->Clicked, [] { OpenHeroLibrary(); });
   Listen(heroDismissBtn_->Clicked, [] { OpenHeroDismiss(); });
   Listen(gearBtn_->Clicked, [] { OpenGearInventory(); });
+}
+
+void VillageHeroManageScreen::OnHide(bool lastTime) {
+  if (lastTime && HighlightManager::Instance()) HighlightManager::Instance()->Acknowledge("heroDismissHighlight");
 }
 
 void VillageHeroManageScreen::Serialize(Archive& ar) {

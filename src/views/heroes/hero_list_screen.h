@@ -31,6 +31,7 @@ class VillageHeroManageScreen final : public IScreen {
 
  private:
   void OnShow(bool firstTime) override;
+  void OnHide(bool lastTime) override;
   Part<StatefulButton> fusingBtn_, heroLibraryBtn_, heroDismissBtn_, gearBtn_;
 };
 

@@ -21,6 +21,8 @@ void GearInventory::OnShow(bool firstTime) {
   }
   std::erase_if(items_, [&gear](const GearRef& item) { return !gear.Find(item->instanceId); });
   noGear_->SetActive(items_.empty());
+  divider_->SetActive(!items_.empty());
+  dismantleBtn_->SetState(!gear.Free().empty());
   ShowSections();
 }
 
@@ -52,6 +54,7 @@ void GearInventory::Serialize(Archive& ar) {
   ar("gearCardPrefab", gearCardPrefab_);
   ar("gearEquippedContainer", gearEquippedContainer_);
   ar("gearUnEquippedContainer", gearUnEquippedContainer_);
+  ar("divider", divider_);
   ar("noGear", noGear_);
 }
 

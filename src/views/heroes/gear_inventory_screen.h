@@ -18,7 +18,7 @@ class GearInventory final : public IScreen {
 
   Part<StatefulButton> dismantleBtn_;
   TemplateRef<GearCard> gearCardPrefab_;
-  Part<SceneObject> gearEquippedContainer_, gearUnEquippedContainer_, noGear_;
+  Part<SceneObject> gearEquippedContainer_, gearUnEquippedContainer_, divider_, noGear_;
   std::vector<GearRef> items_;  // as they stood when the screen was opened
   LongList<GearCard> worn_, free_;
 };

@@ -14,12 +14,13 @@ void OpenGearSwap(GearSlotType slot, HeroRef hero) {
 
 // ---- a candidate
 
-void GearSwapViewEntry::OnShow(const GearRef& item, size_t index) {
+void GearSwapViewEntry::OnShow(const GearRef& item, size_t index, const GearRef& worn) {
   gearData_ = item;
   const GearItemConfig* type = GearManager::Instance()->config.GetGearConfig(item->gearId);
   if (type) gearNameText_->SetText(type->gearName.LocalizedText());
   gearCard_->OnShow(item);
   gearStatsUi_->OnShow(item);
+  if (worn) gearStatsUi_->ShowCompare(*worn);
   gearOwnerView_->OnShow(*item);
   button_->element.OverrideInterfaceId("swapView_entry_" + std::to_string(index));
   click_ = button_->Clicked.Connect([this] { Clicked(gearData_); });
@@ -48,6 +49,7 @@ void GearSwapSide::OnShow(const GearRef& item) {
   gearCard_->OnHide();
   gearStatsUi_->OnHide();
   view_->SetActive(item != nullptr);
+  hint_->SetActive(!item);
   if (!item) return;
   gearHeader_->OnShow(item);
   gearCard_->OnShow(item);
@@ -57,6 +59,7 @@ void GearSwapSide::OnShow(const GearRef& item) {
 
 void GearSwapSide::Serialize(Archive& ar) {
   ar("view", view_);
+  ar("hint", hint_);
   ar("gearHeader", gearHeader_);
   ar("gearCard", gearCard_);
   ar("gearStatsUi", gearStatsUi_);
@@ -95,12 +98,13 @@ void GearSwapScreen::UpdateList() {
   if (!type) return;
   GearFilter filter(gear);
   filter.FilterByGearRestrictions(config.slotType, *type);
-  if (const GearRef worn = Worn()) filter.Exclude(worn->instanceId);
+  const GearRef worn = Worn();
+  if (worn) filter.Exclude(worn->instanceId);
   candidates_ = filter.OrderByPower().Get();
   noGear_->SetActive(candidates_.empty());
   gearEntries_.Show(gearEntryPrefab_, *gearContainer_, candidates_.size(),
-                    [this](GearSwapViewEntry& entry, size_t index) {
-                      entry.OnShow(candidates_[index], index);
+                    [this, worn](GearSwapViewEntry& entry, size_t index) {
+                      entry.OnShow(candidates_[index], index, worn);
                       entry.SetSelected(IsSelected(candidates_[index]));
                       return entry.Clicked.Connect([this](const GearRef& item) { Select(GearRef(item)); });
                     });

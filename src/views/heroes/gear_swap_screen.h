@@ -14,7 +14,7 @@ class GearSwapViewEntry final : public Poolable {
  public:
   Signal<const GearRef&> Clicked;
 
-  void OnShow(const GearRef& item, size_t index);
+  void OnShow(const GearRef& item, size_t index, const GearRef& worn);
   void SetSelected(bool selected) { selectedOverlay_->SetActive(selected); }
   void OnHide();
   void Serialize(Archive& ar) override;
@@ -38,7 +38,7 @@ class GearSwapSide final : public Component {
   void Serialize(Archive& ar) override;
 
  private:
-  Part<SceneObject> view_;
+  Part<SceneObject> view_, hint_;
   Part<GearHeader> gearHeader_;
   Part<GearCard> gearCard_;
   Part<GearStatsUi> gearStatsUi_;

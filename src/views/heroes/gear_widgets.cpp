@@ -1,6 +1,7 @@
 #include "views/heroes/gear_widgets.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 #include "foundation/log.h"
@@ -101,6 +102,7 @@ void GearStatsUi::HideCompare() {
   }
 }
 
+// What only the other one has stands below, and counts as lost.
 void GearStatsUi::ShowCompare(const GearData& other) {
   std::erase_if(entries_, [](const Entry& entry) {
     if (!entry.isOwn) entry.row->Object().Destroy();
@@ -109,19 +111,22 @@ void GearStatsUi::ShowCompare(const GearData& other) {
   const GearItemConfig* type = TypeOf(*gearData_);
   const GearItemConfig* otherType = TypeOf(other);
   if (!type || !otherType) return;
-  for (const Entry& entry : entries_) {
-    StatRow::State state = StatRow::State::Good;
-    if (otherType->GetEntry(entry.attribute)) {
-      const double own = Gear().GetValue(*type, entry.attribute, gearData_->level, gearData_->isRefined);
-      const double its = Gear().GetValue(*otherType, entry.attribute, other.level, other.isRefined);
-      state = own > its ? StatRow::State::Good : own == its ? StatRow::State::Even : StatRow::State::Bad;
-    }
-    entry.row->SetState(state);
-  }
+  const auto valueOf = [](const GearItemConfig& itsType, const GearData& item, HeroAttributeType attribute) {
+    return itsType.GetEntry(attribute) ? Gear().GetValue(itsType, attribute, item.level, item.isRefined) : 0;
+  };
+  const auto compare = [&](const Entry& entry) {
+    const bool isOwn = type->GetEntry(entry.attribute), isIts = otherType->GetEntry(entry.attribute);
+    const double difference = valueOf(*type, *gearData_, entry.attribute) - valueOf(*otherType, other, entry.attribute);
+    const StatRow::State state = !isIts || (isOwn && difference > 0) ? StatRow::State::Good
+                                 : isOwn && difference == 0          ? StatRow::State::Even
+                                                                     : StatRow::State::Bad;
+    entry.row->SetState(state, LookOf(entry.attribute)->FormattedValueModificationString(std::abs(difference), true,
+                                                                                         false, true, false));
+  };
   for (const GearItemBalancingEntry& theirs : otherType->balancing) {
-    if (type->GetEntry(theirs.attributeType)) continue;
-    if (StatRow* row = AddRow(theirs.attributeType, "---", false)) row->SetState(StatRow::State::Bad);
+    if (!type->GetEntry(theirs.attributeType)) AddRow(theirs.attributeType, "---", false);
   }
+  for (const Entry& entry : entries_) compare(entry);
 }
 
 void GearStatsUi::Serialize(Archive& ar) {

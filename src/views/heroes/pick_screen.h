@@ -89,6 +89,7 @@ class PickScreen : public IScreen {
   void Refill() {
     candidates_ = Candidates();
     nothingThere_->SetActive(candidates_.empty());
+    autoAssignBtn_->SetState(!candidates_.empty());
     list_.Show(cardPrefab_, *listContainer_, candidates_.size(), [this](Card& card, size_t index) {
       const Item& item = candidates_[index];
       card.OnShow(item);

@@ -111,13 +111,13 @@ TEST_F(MainSceneTest, AScriptFliesAlongWithAWisp) {
     Play(3);
   };
   const SimpleCamera& camera = *SimpleCamera::Instance();
-  const auto distance = [&] {
-    return glm::distance(camera.PivotPosition(), Scene().Scene()->GetTutorialWisp().WorldPlace().position);
-  };
   run(std::make_unique<tutorial::FollowWispTutorialStartCommand>());
-  EXPECT_LT(distance(), 1.5f);
+  const glm::vec3 wisp = Scene().Scene()->GetTutorialWisp().WorldPlace().position;
+  EXPECT_LT(glm::distance(camera.PivotPosition(), wisp), 1.5f);
   run(std::make_unique<tutorial::FollowWispTutorialEndCommand>());
-  EXPECT_GT(distance(), 1.5f);
+  const glm::vec3 rests = camera.PivotPosition();
+  Play(1);
+  EXPECT_LT(glm::distance(camera.PivotPosition(), rests), 0.01f);
 }
 
 }  // namespace

@@ -26,8 +26,8 @@ bool Widget::HasOnlyBlankParts() const {
 }
 
 Rect Widget::Inside() const {
-  return {area_.x + layout.pad.x, area_.y + layout.pad.y, std::max(0.f, area_.width - 2 * layout.pad.x),
-          std::max(0.f, area_.height - 2 * layout.pad.y)};
+  return {area_.x + layout.pad.x, area_.y + layout.pad.y + beyond.above, std::max(0.f, area_.width - 2 * layout.pad.x),
+          std::max(0.f, area_.height - 2 * layout.pad.y - beyond.above - beyond.below)};
 }
 
 // ---- up: how wide
@@ -144,11 +144,13 @@ void Widget::SetWidth(float width) {
     }
     line = {std::max(line.want, height.want), std::max(line.least, height.least)};
   }
-  inside = {inside.want + line.want, inside.least + line.least};
+  const float outOfSight = beyond.above + beyond.below;
+  inside = {inside.want + line.want + outOfSight, inside.least + line.least + outOfSight};
   if (layout.kind == Kind::Scroll) inside.least = 0;
 
   const float own = ContentHeight(width - 2 * layout.pad.x);
-  height_ = {std::max(own, inside.want) + 2 * layout.pad.y, std::max(own, inside.least) + 2 * layout.pad.y};
+  contentHeight_ = std::max(own, inside.want);
+  height_ = {contentHeight_ + 2 * layout.pad.y, std::max(own, inside.least) + 2 * layout.pad.y};
   if (layout.height.kind == Length::Kind::Points) height_ = layout.height.points;
 }
 
@@ -162,7 +164,7 @@ void Widget::Put(const Rect& area) {
     case Kind::Column: PutColumn(0); break;
     case Kind::Grid: PutGrid(); break;
     case Kind::Stack: PutStack(); break;
-    case Kind::Scroll: PutColumn(scroll_->Follow(Inside().height, height_.want - 2 * layout.pad.y)); break;
+    case Kind::Scroll: PutColumn(scroll_->Follow(Inside().height, contentHeight_)); break;
   }
   for (Widget* part : parts_) {
     if (part->IsFree()) PutFree(*part);

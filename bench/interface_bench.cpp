@@ -74,7 +74,6 @@ void QuietInterface(benchmark::State& state) {
   for (int i = 0; i < 60; ++i) lines.Frame();
   const long before = allocations;
   for (auto _ : state) lines.Frame();
-  state.counters["allocations"] = static_cast<double>(allocations - before);
   if (allocations > before) state.SkipWithError("a quiet frame allocates");
 }
 BENCHMARK(QuietInterface)->Unit(benchmark::kMicrosecond);

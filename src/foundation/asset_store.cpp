@@ -43,6 +43,10 @@ ContentNode FieldsOf(const ContentNode& at, const ContentNode* value) {
   return fields;
 }
 
+void AddHeading(ContentNode& fields, std::string_view kind) {
+  fields.AddField(IsClassName(kind) ? "class" : "base", std::string(kind));
+}
+
 std::optional<Color> ParseColor(const ContentNode& field) {
   const std::string& hex = field.word;
   if (!field.IsWord() || (hex.size() != 6 && hex.size() != 8)) return {};
@@ -136,10 +140,7 @@ void AssetStore::AddAssets(std::string_view name, ContentNode file) {
   for (const ContentNode& one : many.children) {
     if (!IsFileName(one.Name())) problems.AddAt(one, one.Name(), "a name holds small letters, digits and _ only");
     ContentNode own = FieldsOf(one, &one);
-    if (!one.Kind().empty()) {
-      const bool isClass = one.Kind()[0] >= 'A' && one.Kind()[0] <= 'Z';
-      own.AddField(isClass ? "class" : "base", std::string(one.Kind()));
-    }
+    if (!one.Kind().empty()) AddHeading(own, one.Kind());
     AddAsset(one.Name(), Keep(StartFrom(file, own)));
   }
 }
@@ -497,7 +498,7 @@ const Asset* AssetStore::MakeTemplateInPlace(const ContentNode& at, std::string_
   const auto known = inPlace_.find({&at, component});
   if (known != inPlace_.end()) return known->second.asset.get();
   ContentNode fields = FieldsOf(at, value);
-  if (!kind.empty()) fields.AddField(kind[0] >= 'A' && kind[0] <= 'Z' ? "class" : "base", std::string(kind));
+  if (!kind.empty()) AddHeading(fields, kind);
   const ContentNode* base = fields.Find("base");
   if (!base && !fields.Find("class")) {
     mistake = "say what it starts from, as in  tutorial_panel screen: Welcome!";

@@ -1,9 +1,13 @@
 #include "tutorial/camera_commands.h"
 
+#include <algorithm>
+
 #include "engine/world.h"
 #include "foundation/script_classes.h"
 #include "ui/camera_states.h"
 #include "ui/tutorial_camera_anchor.h"
+#include "views/battle/battle_camera.h"
+#include "views/battle/battle_context.h"
 #include "views/dungeon/dungeon_context.h"
 
 namespace morvane::tutorial {
@@ -25,6 +29,14 @@ static const SceneObject* LastReachedDungeon() {
   Dungeon* dungeon = Here();
   const Dungeon* last = dungeon ? dungeon->location.GetLastReachedDungeon() : nullptr;
   return last ? TutorialCameraAnchor::Get(last->Id()) : nullptr;
+}
+
+static const SceneObject* NextLockedDungeon() {
+  const Dungeon* here = Here();
+  if (!here) return nullptr;
+  const auto& all = here->location.dungeons;
+  const auto next = std::ranges::find_if(all, [](const Dungeon& dungeon) { return !dungeon.HasMapPieces(); });
+  return next == all.end() ? nullptr : TutorialCameraAnchor::Get(next->Id());
 }
 
 static void LookAt(const SceneObject* target) {
@@ -52,6 +64,9 @@ void SetCameraState::OnEnter(StateMachineContext&) {
   if (!camera) return;
   if (action == Action::Disable) return camera->SetState(nullptr);
   if (DungeonContext::Instance()) camera->SetState(std::make_shared<CameraDungeonState>());
+  if (BattleContext* battle = BattleContext::Instance()) {
+    camera->SetState(std::make_shared<CameraBattleState>(battle->Director(), battle->Views()));
+  }
 }
 
 void MoveCameraToTutorialAnchor::OnEnter(StateMachineContext&) { LookAt(TutorialCameraAnchor::Get(targetAnchorId)); }
@@ -72,6 +87,10 @@ const SceneObject* MoveCameraToLatestDungeon::FindTarget() const {
     case TargetType::Current: return Here() ? TutorialCameraAnchor::Get(Here()->Id()) : nullptr;
   }
   return nullptr;
+}
+
+void MapMoveCameraToDungeon::OnEnter(StateMachineContext&) {
+  LookAt(targetType == TargetType::NextLocked ? NextLockedDungeon() : LastReachedDungeon());
 }
 
 // ---- effects
@@ -104,6 +123,11 @@ EnumNames NamesOf(MoveCameraToLatestDungeon::TargetType) {
   return MakeNames(names);
 }
 
+EnumNames NamesOf(MapMoveCameraToDungeon::TargetType) {
+  static constexpr const char* names[] = {"NextLocked", "LastUnlocked"};
+  return MakeNames(names);
+}
+
 void SetCameraState::Serialize(Archive& ar) {
   if (ScriptVersion(ar, 1, "SetCameraState") > 0) ar.Main("action", action);
 }
@@ -124,6 +148,10 @@ void MoveCameraToLatestDungeon::Serialize(Archive& ar) {
   ar("targetDungeonId", targetDungeonId);
   ar("targetType", targetType);
   ar("targetWaitTime", targetWaitTime);
+}
+
+void MapMoveCameraToDungeon::Serialize(Archive& ar) {
+  if (ScriptVersion(ar, 2, "MapMoveCameraToDungeon") == 2) ar.Main("targetType", targetType);
 }
 
 void PlayFxAtTutorialAnchor::Serialize(Archive& ar) {

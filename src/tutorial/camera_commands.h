@@ -1,15 +1,9 @@
 #pragma once
 // Commands that lead the player's eye: the camera goes somewhere, something bursts there.
-#include "foundation/command.h"
+#include "tutorial/instant_command.h"
 #include "ui/world_fx.h"
 
 namespace morvane::tutorial {
-
-// Does its work at once.
-class InstantCommand : public ICommand {
- public:
-  bool IsFinished() const override { return true; }
-};
 
 // Sends the camera somewhere, and gives it time to arrive.
 class MoveCameraCommand : public ICommand {
@@ -27,7 +21,7 @@ class MoveCameraCommand : public ICommand {
   float waitTime_ = 0;
 };
 
-// Whether the player may move the camera of the dungeon.
+// Whether the player may move the camera.
 class SetCameraState final : public InstantCommand {
  public:
   enum class Action : int32_t { Enable, Disable };
@@ -67,6 +61,16 @@ class MoveCameraToLatestDungeon final : public MoveCameraCommand {
   const SceneObject* FindTarget() const override;
 };
 EnumNames NamesOf(MoveCameraToLatestDungeon::TargetType);
+
+// On the map, to the next dungeon that is closed or to the last that is open.
+class MapMoveCameraToDungeon final : public InstantCommand {
+ public:
+  enum class TargetType : int32_t { NextLocked, LastUnlocked };
+  TargetType targetType = TargetType::NextLocked;
+  void OnEnter(StateMachineContext&) override;
+  void Serialize(Archive& ar) override;
+};
+EnumNames NamesOf(MapMoveCameraToDungeon::TargetType);
 
 class PlayFxAtTutorialAnchor final : public InstantCommand {
  public:

@@ -9,5 +9,6 @@ namespace morvane::tutorial {
 ComponentClasses TutorialComponents();
 AssetClasses TutorialAssets();
 Kinds TutorialCommands();
+Kinds TutorialConditions();
 
 }  // namespace morvane::tutorial

@@ -39,6 +39,7 @@ const Player::Step Player::kSteps[] = {
     {"sheet", &Player::ShowSheet},
     {"moves", &Player::ShowMoves},
     {"window", &Player::SizeWindow},
+    {"videos", &Player::ReadyVideos},
     {"language", &Player::SetLanguage},
     {"repeat", &Player::Repeat},
 };
@@ -106,6 +107,10 @@ Player::~Player() {
   Close();
   if (dataFolder_.empty()) return;
   DiskFiles disk(dataFolder_);
+  for (const auto& file : std::filesystem::directory_iterator(dataFolder_)) {
+    const std::string name = file.path().filename();
+    if (!files_.Exists(name)) disk.Remove(name);
+  }
   for (const auto& [name, bytes] : files_.files) {
     if (!disk.Replace(name, bytes)) std::fprintf(stderr, "%s could not be written\n", name.c_str());
   }
@@ -369,6 +374,8 @@ void Player::SetRemoteValue(std::string_view rest) {
   remote_.values[std::string(key)] = rest;
   ++remote_.revision;
 }
+
+void Player::ReadyVideos(std::string_view) { videos_.areReady = true; }
 
 void Player::Seed(std::string_view number) {
   seed_ = ToNumber<uint64_t>(number);

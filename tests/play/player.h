@@ -9,6 +9,7 @@
 
 #include "app/game.h"
 #include "foundation/ports.h"
+#include "services/rewarded_ads.h"
 
 namespace morvane::app {
 
@@ -29,6 +30,14 @@ class PlayedRemoteValues final : public RemoteValues {
 
  private:
   const std::string* Find(std::string_view key) const;
+};
+
+// What `videos` switches on: each is watched to its end at once.
+class PlayedVideos final : public RewardedAdsManager {
+ public:
+  bool areReady = false;
+  bool IsRewardedAdAvailable() const override { return areReady; }
+  void ShowRewardedAd(const std::string&, std::function<void(bool)> done) override { done(true); }
 };
 
 class Player {
@@ -72,6 +81,7 @@ class Player {
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
+  void ReadyVideos(std::string_view);
   void SetLanguage(std::string_view name);
   void Repeat(std::string_view timesAndStep);
 
@@ -92,6 +102,7 @@ class Player {
   MemoryFiles files_;
   SecretStore secrets_;
   PlayedRemoteValues remote_;
+  PlayedVideos videos_;
   uint32_t seed_ = 1;
   double longestFrame_ = 0;  // milliseconds
   glm::ivec2 window_{540, 960};

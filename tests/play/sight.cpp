@@ -5,6 +5,7 @@
 #include "engine/label.h"
 #include "engine/part_names.h"
 #include "engine/selectable.h"
+#include "engine/solid.h"
 #include "ui/clickable_info.h"
 #include "ui/simple_camera.h"
 
@@ -49,12 +50,18 @@ glm::vec2 Reach(const Engine& engine, SceneObject& thing, std::string& obstacle)
     return at;
   }
   const ClickableInfo* const clickable = thing.GetBelow<ClickableInfo>();
-  if (!clickable || !SimpleCamera::Instance()) {
+  const Solid* const solid = thing.GetBelow<Solid>();  // such as the place of a hero
+  if ((!clickable && !solid) || !SimpleCamera::Instance()) {
     obstacle = "it cannot be touched";
     return at;
   }
-  at = SimpleCamera::Instance()->GetCamera().GetView().See(clickable->GetVolume().place.position).at;
-  obstacle = ReachWorld(engine, *clickable, at);
+  const Volume volume = clickable ? clickable->GetVolume() : solid->GetVolume();
+  at = SimpleCamera::Instance()->GetCamera().GetView().See(volume.place.position).at;
+  if (clickable) {
+    obstacle = ReachWorld(engine, *clickable, at);
+  } else if (const SceneObject* hit = engine.display.At(at)) {
+    obstacle = PartName(*hit) + " lies over it";
+  }
   return at;
 }
 

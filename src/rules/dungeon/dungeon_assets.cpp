@@ -1,5 +1,7 @@
 #include "rules/dungeon/dungeon_assets.h"
 
+#include <algorithm>
+
 #include "rules/dungeon/config/boost_config.h"
 #include "rules/dungeon/config/building_config.h"
 #include "rules/dungeon/config/dungeon_config.h"
@@ -8,6 +10,7 @@
 #include "rules/dungeon/quests.h"
 #include "rules/heroes/characters.h"
 #include "rules/heroes/gear/gear_drops.h"
+#include "rules/heroes/shop/gear_shop_config.h"
 
 namespace morvane::rules {
 
@@ -67,12 +70,24 @@ static void CheckDungeon(const MainConfig& config, const LocationConfig& locatio
   for (const auto& path : dungeon.adventureConfig->dungeonAdventurePathConfig) checkEnemies(path->battles);
 }
 
+// Its lists follow the dungeons of the first location. A row for another one would never come to pass.
+static void CheckGearShop(const GearShopConfig& shop, const LocationConfig& location, Problems& problems) {
+  for (const std::string& id : shop.DungeonIds()) {
+    const auto isIt = [&id](const AssetRef<DungeonConfig>& dungeon) { return dungeon->id == id; };
+    if (std::ranges::none_of(location.dungeonConfigList, isIt)) {
+      problems.AddAt(shop.name, 0, "", "there is no dungeon " + id + " in " + location.id);
+    }
+  }
+}
+
 void CheckDungeons(const MainConfig& config, Problems& problems) {
+  const GearShopConfig* shop = config.Find<GearShopConfig>();
   for (const auto& location : config.Get<LocationConfigList>().locationConfigList) {
     const size_t count = location->dungeonConfigList.size();
     if (config.Get<GearDropConfig>().dungeonDropList.size() < count) {
       problems.AddAt(location->name, 0, "", "there are more dungeons than drop tables");
     }
+    if (shop && location->id == "location_01") CheckGearShop(*shop, *location, problems);
     for (const auto& dungeon : location->dungeonConfigList) CheckDungeon(config, *location, *dungeon, problems);
   }
 }

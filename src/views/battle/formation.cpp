@@ -255,11 +255,13 @@ void BattleFormationTutorialContext::Show() {
   isShown_ = true;
   lerp_ = 0;
   finger_->SetActive(true);
+  hint_->SetActive(true);
 }
 
 void BattleFormationTutorialContext::Hide() {
   isShown_ = false;
   finger_->SetActive(false);
+  hint_->SetActive(false);
 }
 
 void BattleFormationTutorialContext::LateUpdate() {
@@ -271,6 +273,9 @@ void BattleFormationTutorialContext::LateUpdate() {
   if (lerp_ > 1) lerp_ = 0;
 }
 
-void BattleFormationTutorialContext::Serialize(Archive& ar) { ar("finger", finger_); }
+void BattleFormationTutorialContext::Serialize(Archive& ar) {
+  ar("finger", finger_);
+  ar("hint", hint_);
+}
 
 }  // namespace morvane::views

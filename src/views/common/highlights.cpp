@@ -79,7 +79,7 @@ HighlightManager::HighlightManager()
           {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
           {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
           {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},
-          {"HelpshiftSupport", false, {"settings", "support"}, HasAnswerFromSupport},
+          {"supportMessages", false, {"settings", "support"}, HasAnswerFromSupport},
           {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
           {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
           {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},

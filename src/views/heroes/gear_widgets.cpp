@@ -6,7 +6,6 @@
 
 #include "foundation/log.h"
 #include "foundation/number_format.h"
-#include "rules/battle/config/hero_gear.h"
 
 namespace morvane::views {
 
@@ -159,7 +158,7 @@ void GearCanBeEquippedView::OnShow(const GearData& item) {
   std::set<std::string> shown;
   for (const HeroRef& hero : heroes.GetOrderedHeroList()) {
     const HeroConfig* kind = heroes.GetType(*hero);
-    if (!kind || hero->rarity < Rarity::CommonPlus || !CanWear(*kind, *type)) continue;
+    if (!kind || hero->rarity < Rarity::CommonPlus || !kind->CanWear(*type)) continue;
     if (shown.size() == kPortraits || !shown.insert(hero->heroId).second) continue;
     views_.Add(portraitPrefab_, *container_).Show(kind, hero->rarity);
   }

@@ -9,6 +9,7 @@
 #include "ui/back_button.h"
 #include "ui/lifecycle.h"
 #include "ui/loading_screen.h"
+#include "ui/simple_camera.h"
 #include "views/common/reviews.h"
 
 namespace morvane::views {
@@ -16,6 +17,7 @@ namespace morvane::views {
 static const Logger kLog("SummonContext");
 static constexpr float kPortalOpens = 5.75f;  // seconds of the intro; who skips jumps there
 static constexpr float kGate = 1;             // seconds before a tap counts
+static constexpr float kRoomForName = 0.2f;   // widths of the stage by which everything stands lower
 
 void SummonContext::Start() {
   config_ = ContextConfigStore::Instance()->GetConfig<SummonContextConfig>();
@@ -26,6 +28,7 @@ void SummonContext::Start() {
   const auto listen = [this](auto& signal, auto call) { connections_.push_back(signal.Connect(call)); };
   connections_.push_back(
       BackButtonStack::Instance()->SetContextCallback([this] { portalOpen_ ? Continue() : Skip(); }));
+  SimpleCamera::Instance()->SetLensShift({0, kRoomForName});
   AudioManager::Instance()->PlayMusic(music_);
   startupSfx_.PlayAsMenuSound();
   skipWrapper_->SetActive(config_->allowSkip);

@@ -9,15 +9,6 @@
 namespace morvane::app {
 namespace {
 
-// Content may name screens and views that are still being built.
-bool IsStillToCome(const std::string& mistake) {
-  for (const char* settingsIcon :
-       {"bell", "language", "music", "music_off", "question", "sound", "sound_off", "vibration"}) {
-    if (mistake.find("icons/" + std::string(settingsIcon) + ".svg:0: nobody") != mistake.npos) return true;
-  }
-  return mistake.find("there is no class ") != mistake.npos || mistake.find("there is no template ") != mistake.npos;
-}
-
 using ContentTest = GameTest;
 
 TEST_F(ContentTest, HasNoMistakes) {
@@ -33,9 +24,7 @@ TEST_F(ContentTest, HasNoMistakes) {
   CheckTranslations(content);
   CheckPictures(content);
   content.CheckUse();
-  for (const std::string& mistake : content.problems.Lines()) {
-    if (!IsStillToCome(mistake)) ADD_FAILURE() << mistake;
-  }
+  for (const std::string& mistake : content.problems.Lines()) ADD_FAILURE() << mistake;
 }
 
 }  // namespace

@@ -100,7 +100,8 @@ void SettingsScreen::AskForHelp() {
   SupportDesk& desk = *SupportDesk::Instance();
   const SupportedLanguages language = LanguageManager::Instance()->Language();
   const bool canRead = language != SupportedLanguages::JA && language != SupportedLanguages::KO;
-  canRead&& desk.unreadMessages == 0 ? desk.ShowFAQs() : desk.ShowConversation();
+  if (canRead && desk.unreadMessages == 0) return desk.ShowFAQs();
+  desk.ShowConversation();
 }
 
 // ---- small print

@@ -1,9 +1,9 @@
 // The content check: lists every mistake of `content/` in one go, with file, line and field.
 #include "foundation/language.h"
 #include "foundation/main_config.h"
+#include "game_test.h"
 #include "rules/dungeon/config/dungeon_config.h"
 #include "rules/dungeon/dungeon_assets.h"
-#include "running_game.h"
 #include "ui/screen_check.h"
 
 namespace morvane::app {

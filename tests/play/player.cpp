@@ -324,11 +324,13 @@ void Player::ShowSheet(std::string_view rest) {
   ShowWritten(PictureSheet(folder, height, rest == "black"));
 }
 
-void Player::ShowMoves(std::string_view figure) {
+// "moves warrior_model", or "moves rat_king_model 2" for who needs more room.
+void Player::ShowMoves(std::string_view rest) {
+  const std::string_view figure = TakeWord(rest);
   static constexpr const char* kMoves[] = {"stand",   "isWalking", "attack0", "attack1",
                                            "attack2", "cast0",     "Win",     "Death"};
   constexpr int kCount = std::size(kMoves);
-  ShowWritten(MoveSheet(figure, kCount));
+  ShowWritten(MoveSheet(figure, kCount, rest.empty() ? 1 : ToNumber<float>(rest)));
   const std::vector<Animator*> all = game_->engine.world.Root().AllBelow<Animator>();
   Animator* const* const figures = &all.at(all.size() - kCount * kMoments);  // the layers of the screen come first
   // The later a moment, the earlier its figure begins.

@@ -76,7 +76,7 @@ class Player {
   void List(std::string_view);
   void Show(std::string_view name);
   void ShowSheet(std::string_view folderAndHeight);
-  void ShowMoves(std::string_view figure);
+  void ShowMoves(std::string_view figureAndRoom);
   void SizeWindow(std::string_view widthAndHeight);
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);

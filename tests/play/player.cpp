@@ -7,8 +7,10 @@
 #include "endurance.h"
 #include "engine/animator.h"
 #include "foundation/content_reader.h"
+#include "sandbox.h"
 #include "sheets.h"
 #include "sight.h"
+#include "views/battle/battle_context.h"
 
 namespace morvane::app {
 
@@ -28,6 +30,7 @@ const Player::Step Player::kSteps[] = {
     {"apply", &Player::Apply},     {"remote", &Player::SetRemoteValue},
     {"seed", &Player::Seed},       {"sheet", &Player::ShowSheet},
     {"moves", &Player::ShowMoves}, {"window", &Player::SizeWindow},
+    {"fight", &Player::Fight},
 };
 
 // ---- words
@@ -308,6 +311,11 @@ void Player::SizeWindow(std::string_view rest) {
 }
 
 // ---- short cuts to a state of the game
+
+void Player::Fight(std::string_view battle) {
+  if (const std::string complaint = OpenSandbox(*game_, battle); !complaint.empty()) throw Stuck(complaint);
+  Await([this] { return BattleContext::Instance() ? "" : "no battle opens"; });
+}
 
 void Player::Apply(std::string_view rest) {
   const std::string_view name = TakeWord(rest);

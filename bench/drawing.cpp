@@ -1,25 +1,12 @@
 // What a frame costs, drawn without a display: a crowded one, which must not allocate, and the dungeon.
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
-
 #include "../tests/engine/dungeon_scene.h"
+#include "allocations.h"
 #include "engine/canvas.h"
 #include "engine/display.h"
 #include "engine/image.h"
 #include "engine/label.h"
-
-static long allocations = 0;
-
-// Not inlined: the compiler would take them for a wrong pair.
-[[gnu::noinline]] void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace morvane::engine {
 namespace {

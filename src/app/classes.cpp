@@ -14,6 +14,7 @@
 #include "views/common/common_views.h"
 #include "views/dungeon/dungeon_views.h"
 #include "views/heroes/hero_views.h"
+#include "views/settings/settings_views.h"
 
 namespace morvane::app {
 
@@ -39,6 +40,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            CommonViewAssets(),
            BattleViewAssets(),
            HeroViewAssets(),
+           SettingsViewAssets(),
            TutorialAssets(),
            AppAssets(),
        }) {
@@ -51,6 +53,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewComponents(),
            HeroViewComponents(),
            DungeonViewComponents(),
+           SettingsViewComponents(),
            TutorialComponents(),
            AppComponents(),
        }) {

@@ -8,9 +8,11 @@
 #include "foundation/log.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "services/notifications.h"
+#include "services/support_desk.h"
 #include "ui/loading_screen.h"
 #include "views/dungeon/dungeon_views.h"
 #include "views/heroes/screens.h"
+#include "views/settings/settings_views.h"
 
 namespace morvane::app {
 
@@ -37,6 +39,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
+  AddSettingsLinks(views.links);
   ui.lifecycle.SwitchState(SceneMapping::Boot);
   engine.world.EndFrame();  // so that it stands in the first one
 }
@@ -68,6 +71,7 @@ void Game::Leave() {
 
 void Game::ComeBack() {
   if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
+  if (SupportDesk* desk = SupportDesk::Instance()) desk->RequestUnreadMessageCount();
 }
 
 void Game::OpenMainScene() {

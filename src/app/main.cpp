@@ -7,6 +7,7 @@
 #include "app/game.h"
 #include "engine/platform.h"
 #include "foundation/log.h"
+#include "foundation/number_format.h"
 
 using namespace morvane;
 using namespace morvane::app;
@@ -54,6 +55,7 @@ static void TakePicture(Game& game, const std::string& file) {
 
 int main(int count, char** words) try {
   Logger::SetMaxLogSeverity(LogSeverity::Info);
+  SetNumberSeparators(ReadSystemSeparators());
   const Arguments arguments = Read(count, words);
   const bool playsForPicture = !arguments.picture.empty();
   const std::unique_ptr<Files> files = OpenFiles(arguments);

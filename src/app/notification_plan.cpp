@@ -47,11 +47,10 @@ std::vector<Notification> PlanNotifications(const Dungeons& game) {
     if (delay > TimeSpan()) add(entry.name, inSeconds(delay), entry.text);
   }
   for (const auto& boost : game.boosts.Config().timedAdBoostConfigList) {
-    std::optional<Notification> ended = game.boosts.GetFinishedNotification(*boost, ToInt(all.size()));
-    if (!ended) continue;
-    ended->seconds = ByDay(now, ended->seconds);
-    ended->style = plan.buttonStyle;
-    all.push_back(std::move(*ended));
+    const TimeSpan left = game.boosts.GetDuration(boost->adBoostType);
+    if (!boost->showsNotification || left <= TimeSpan()) continue;
+    add(std::string(NameOf(boost->adBoostType)), ByDay(now, inSeconds(std::max(left, TimeSpan::FromMinutes(5)))),
+        boost->boostFinishedNotification);
   }
   return all;
 }

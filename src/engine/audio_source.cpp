@@ -23,6 +23,10 @@ void AudioSource::PlayOneShot(SoundRef sound, float soundVolume) {
   oneShots_.push_back(mixer->Play(*sound, bus, volume * soundVolume));
 }
 
+void AudioSource::OnEnable() {
+  if (playsAtOnce) Play();
+}
+
 void AudioSource::OnDisable() {
   Stop();
   if (Mixer* mixer = Mixer::Instance()) {
@@ -35,6 +39,7 @@ void AudioSource::Serialize(Archive& ar) {
   ar.Main("clip", clip);
   ar("volume", volume);
   ar("loop", loop);
+  ar("playsAtOnce", playsAtOnce);
   ar("bus", bus);
 }
 

@@ -12,6 +12,7 @@ class AudioSource final : public Component {
   SoundRef clip;
   float volume = 1;
   bool loop = false;
+  bool playsAtOnce = false;  // whenever its object appears
   Bus bus = Bus::Effects;
 
   void Play();  // from the start
@@ -23,6 +24,7 @@ class AudioSource final : public Component {
   void Serialize(Archive& ar) override;
 
  private:
+  void OnEnable() override;
   void OnDisable() override;
 
   Voice voice_;

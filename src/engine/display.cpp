@@ -1,6 +1,7 @@
 #include "engine/display.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
 
 #include "engine/canvas.h"
 #include "engine/world.h"
@@ -26,23 +27,36 @@ SceneObject* Display::At(glm::vec2 position) const {
 }
 
 void Display::Draw(const World& world) {
-  Renderer& renderer = painter.renderer;
-  const auto draw = [&](const Camera& camera) {
-    painter.list.Clear();
-    stage_.Draw(world.Root(), camera);
-    renderer.Draw(painter.list, camera.target.get());
-  };
-  renderer.BeginFrame();
+  painter.renderer.BeginFrame();
   world.Each<Camera>([&](const Camera& camera) {
-    if (camera.target) draw(camera);
+    if (camera.target) DrawWorld(world, camera);
   });
   world.Each<Camera>([&](const Camera& camera) {
-    if (!camera.target) draw(camera);
+    if (!camera.target) DrawWorld(world, camera);
   });
   painter.list.Clear();
   for (Canvas* canvas : canvases_) canvas->Draw(painter);
-  renderer.Draw(painter.list);
+  painter.renderer.Draw(painter.list);
   painter.atlas.NextFrame();
+}
+
+void Display::DrawWorld(const World& world, const Camera& camera) {
+  painter.list.Clear();
+  stage_.Draw(world.Root(), camera);
+  if (!camera.target && worldScale < 1) return DrawStretched();
+  painter.renderer.Draw(painter.list, camera.target.get());
+}
+
+void Display::DrawStretched() {
+  Renderer& renderer = painter.renderer;
+  const glm::vec2 stage = renderer.Size();
+  const glm::ivec2 size = glm::max(stage * worldScale, glm::vec2(1));
+  if (!smallWorld_ || smallWorld_->Size() != size) smallWorld_ = renderer.MakeTexture(size, true);
+  if (!smallWorld_) return renderer.Draw(painter.list);
+  renderer.Draw(painter.list, smallWorld_.get(), worldScale);
+  painter.list.Clear();
+  painter.list.Add(smallWorld_->Whole(), CornersOf({0, 0, stage.x, stage.y}), Ink());
+  renderer.Draw(painter.list);
 }
 
 }  // namespace morvane::engine

@@ -1,5 +1,6 @@
 #pragma once
 // Everything that is seen in a frame: pictures for the interface, the world, and the interface above it.
+#include <memory>
 #include <vector>
 
 #include "engine/painter.h"
@@ -7,6 +8,7 @@
 
 namespace morvane::engine {
 
+class Camera;
 class Canvas;
 class World;
 
@@ -21,9 +23,15 @@ class Display {
   void Draw(const World& world);
 
   Painter painter;
+  // Below 1 the world has fewer pixels than the screen and is stretched: less sharp, and much faster to draw.
+  float worldScale = 1;
 
  private:
+  void DrawWorld(const World& world, const Camera& camera);
+  void DrawStretched();
+
   Stage stage_;
+  std::unique_ptr<Texture> smallWorld_;
   std::vector<Canvas*> canvases_;  // from the lowest to the topmost
 };
 

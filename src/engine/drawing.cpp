@@ -81,6 +81,36 @@ Drawing ReadDrawing(std::string_view svg) {
   return drawing;
 }
 
+std::vector<std::string> MistakesInDrawing(std::string_view svg) {
+  static constexpr std::string_view kDrawn[] = {
+      "svg",  "g",        "defs",    "path", "rect",           "circle",        "ellipse",
+      "line", "polyline", "polygon", "stop", "linearGradient", "radialGradient"};
+  static constexpr int kMostDashes = 8;
+  std::vector<std::string> mistakes;
+  if (ReadDrawing(svg).size.x <= 0) mistakes.push_back("a viewBox is missing");
+  for (size_t at = svg.find('<'); at != std::string_view::npos; at = svg.find('<', at + 1)) {
+    const std::string_view tag = svg.substr(at, svg.find('>', at) + 1 - at);
+    if (tag.size() < 2 || tag[1] == '/' || tag[1] == '?' || tag[1] == '!') continue;
+    const std::string name(tag.substr(1, tag.find_first_of(" \t\r\n/>", 1) - 1));
+    if (std::ranges::find(kDrawn, name) == std::end(kDrawn)) mistakes.push_back("<" + name + "> is not drawn");
+    for (const char* attribute : {"filter", "mask", "clip-path", "class"}) {
+      if (!Attribute(tag, attribute).empty()) mistakes.push_back(std::string(attribute) + " is not drawn");
+    }
+    const std::string_view dashes = Attribute(tag, "stroke-dasharray");
+    if (std::ranges::count_if(dashes, [](char c) { return c == ' ' || c == ','; }) >= kMostDashes) {
+      mistakes.push_back("of the dashes " + std::string(dashes) + " only eight numbers count");
+    }
+    if (!name.ends_with("Gradient") || Attribute(tag, "gradientUnits") == "userSpaceOnUse") continue;
+    for (const char* end : {"x1", "y1", "x2", "y2", "cx", "cy", "r"}) {
+      const std::string_view place = Attribute(tag, end);
+      if (!place.empty() && place != "0" && !place.ends_with('%')) {
+        mistakes.push_back(std::string(end) + " of a gradient is written in percent, not " + std::string(place));
+      }
+    }
+  }
+  return mistakes;
+}
+
 std::string Drawing::Show(int piece, const Rect& part, glm::ivec2 pixels) const {
   char head[200];
   std::snprintf(head, sizeof head,

@@ -35,4 +35,7 @@ struct Drawing {
 
 Drawing ReadDrawing(std::string_view svg);
 
+// What would be missing or wrong on the screen, a sentence for each.
+std::vector<std::string> MistakesInDrawing(std::string_view svg);
+
 }  // namespace morvane::engine

@@ -42,6 +42,8 @@ Font::Opened Font::Open(int size) const {
   return Opened(font);
 }
 
+bool Font::Has(char32_t letter) const { return TTF_GlyphIsProvided32(large_.get(), letter) != 0; }
+
 int Font::Measure(const std::u32string& text) const {
   int width = 0;
   TTF_SizeUTF8(large_.get(), ToUtf8(text).c_str(), &width, nullptr);

@@ -19,6 +19,8 @@ class Font {
   Font(const Font&) = delete;
   Font& operator=(const Font&) = delete;
 
+  bool Has(char32_t letter) const;
+
   // ---- measures, for letters of size 1
   float Width(char32_t letter);                  // how far it leads to the next one
   float Kerning(char32_t left, char32_t right);  // by how much a pair stands apart (or closer, below 0)

@@ -1,5 +1,6 @@
 #include "engine/ground.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include "foundation/archive.h"
@@ -35,6 +36,9 @@ void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
         .patch;
   };
   const glm::vec4 tint = seen.look.tint;
+  // Where the whole ground is covered, the camera's haze is fog enough.
+  const glm::vec3 fogColor(seen.look.mix);
+  const float fog = repeat == glm::ivec2(1) ? seen.look.mix.a : 0;
 
   if (cardboard) {
     Place below = seen.place;
@@ -43,7 +47,8 @@ void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
     const Patch edge = raster(seen.place, Pictures::Copy::White);
     for (const EdgeStep& step : kEdge) {
       below.position = seen.place.position - glm::vec3(0, step.depth, 0);
-      DrawFlat(sight, edge, below, size, Covering(step.isTinted ? step.color * tint : step.color));
+      const glm::vec4 color = step.isTinted ? step.color * tint : step.color;
+      DrawFlat(sight, edge, below, size, Covering({glm::mix(glm::vec3(color), fogColor, fog), color.a}));
     }
   }
   // One that covers the whole ground is made for the middle of the picture.
@@ -60,9 +65,13 @@ void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
       Place place = seen.place;
       const glm::vec2 aside = (glm::vec2(x, z) - glm::vec2(repeat - 1) / 2.f) * size;
       place.position += place.rotation * glm::vec3(aside.x, 0, aside.y);
-      DrawFlat(sight, patch, place, size, Covering(tint));
+      DrawFlat(sight, patch, place, size, Covering({glm::vec3(tint) * (1 - fog), tint.a}));
     }
   }
+  if (fog <= 0) return;
+  Ink added = Covering({fogColor * fog, tint.a});
+  added.a = 0;
+  DrawFlat(sight, raster(seen.place, Pictures::Copy::White), seen.place, size, added);
 }
 
 void Ground::Serialize(Archive& ar) {

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/sound_stream.h"
 #include "foundation/log.h"
 
 namespace morvane::engine {
@@ -38,41 +39,48 @@ Mixer::Mixer(bool silent) {
 Mixer::~Mixer() {
   if (!hasDevice_) return;
   Mix_HaltChannel(-1);
-  for (const auto& [sound, chunk] : sounds_) Mix_FreeChunk(chunk);
+  for (const auto& [sound, loaded] : sounds_) Mix_FreeChunk(loaded.chunk);
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 // ---- sounds
 
-Mix_Chunk* Mixer::Load(const Sound& sound) {
+Mixer::Loaded* Mixer::Load(const Sound& sound) {
   if (!hasDevice_) return nullptr;
-  const auto [known, isNew] = sounds_.try_emplace(&sound, nullptr);
+  const auto [known, isNew] = sounds_.try_emplace(&sound);
+  Loaded& loaded = known->second;
   if (isNew) {
-    known->second = Mix_LoadWAV(sound.path.c_str());
-    if (!known->second) kLog.Error("Cannot play " + sound.path + ": " + SDL_GetError());
+    loaded.chunk = Mix_LoadWAV(sound.path.c_str());
+    if (!loaded.chunk) kLog.Error("Cannot play " + sound.path + ": " + SDL_GetError());
   }
-  return known->second;
+  return loaded.chunk ? &loaded : nullptr;
 }
 
 float Mixer::Length(const Sound& sound) {
-  const Mix_Chunk* chunk = Load(sound);
-  if (!chunk) return 0;
+  const Loaded* loaded = Load(sound);
+  if (!loaded) return 0;
   int frequency = 0, channels = 0;
   uint16_t format = 0;
   Mix_QuerySpec(&frequency, &format, &channels);
   const int bytesPerSecond = frequency * channels * SDL_AUDIO_BITSIZE(format) / 8;
-  return static_cast<float>(chunk->alen) / static_cast<float>(bytesPerSecond);
+  return static_cast<float>(loaded->chunk->alen) / static_cast<float>(bytesPerSecond);
 }
 
 Voice Mixer::Play(const Sound& sound, Bus bus, float volume, bool loop) {
-  Mix_Chunk* chunk = Load(sound);
-  const int channel = chunk ? Mix_GroupAvailable(-1) : -1;
+  const int channel = hasDevice_ ? Mix_GroupAvailable(-1) : -1;
   if (channel < 0) return {};  // with so many at once nobody misses one more
-  playing_[static_cast<size_t>(channel)] = {++lastNumber_, bus, volume};
+  const Voice voice{channel, ++lastNumber_};
+  playing_[static_cast<size_t>(channel)] = {voice.number, bus, volume};
   SetVolume(channel);
-  Mix_PlayChannel(channel, chunk, loop ? -1 : 0);
-  return {channel, lastNumber_};
+  if (loop && PlayStream(sound.path, channel)) return voice;
+
+  Loaded* const loaded = Load(sound);
+  if (!loaded || (loaded->begun == steps_ && IsPlaying(loaded->latest))) return {};
+  if (Mix_PlayChannel(channel, loaded->chunk, loop ? -1 : 0) < 0) return {};
+  loaded->latest = voice;
+  loaded->begun = steps_;
+  return voice;
 }
 
 bool Mixer::IsPlaying(Voice voice) const {
@@ -117,6 +125,7 @@ void Mixer::SetVolume(int channel) {
 }
 
 void Mixer::Step(float gameTime) {
+  ++steps_;
   for (Gain& gain : gains_) {
     if (gain.secondsLeft <= 0) continue;
     gain.linear += (gain.target - gain.linear) * std::min(1.f, gameTime / gain.secondsLeft);

@@ -31,6 +31,7 @@ class Mixer : public One<Mixer> {
   explicit Mixer(bool silent = false);
   ~Mixer();
 
+  // Heard once, however often it is asked for between two steps: five equal blows are not five times as loud.
   Voice Play(const Sound& sound, Bus bus, float volume = 1, bool loop = false);
   void Stop(Voice voice);
   bool IsPlaying(Voice voice) const;
@@ -61,15 +62,22 @@ class Mixer : public One<Mixer> {
   };
   static constexpr int kVoices = 32;
 
+  struct Loaded {
+    Mix_Chunk* chunk = nullptr;
+    Voice latest;
+    int begun = 0;  // the step in which that was
+  };
+
   static size_t Index(Bus bus) { return static_cast<size_t>(bus); }
-  Mix_Chunk* Load(const Sound& sound);
+  Loaded* Load(const Sound& sound);  // null when it cannot be played
   void SetVolume(int channel);
 
   bool hasDevice_ = false;
   std::array<Gain, 6> gains_;
   std::array<Playing, kVoices> playing_;
   uint32_t lastNumber_ = 0;
-  std::unordered_map<const Sound*, Mix_Chunk*> sounds_;
+  int steps_ = 0;
+  std::unordered_map<const Sound*, Loaded> sounds_;
 };
 
 }  // namespace morvane::engine

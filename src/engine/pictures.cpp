@@ -5,6 +5,7 @@
 #include <glm/common.hpp>
 #include <iterator>
 
+#include "foundation/asset_store.h"
 #include "foundation/log.h"
 
 namespace morvane::engine {
@@ -16,13 +17,26 @@ static constexpr float kReach = 40;
 static constexpr float kStep = 1.25f;
 static constexpr float kLargestInSteps = 1024;  // pixels; a still picture may fill a page
 
+static std::string ReadAll(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>()};
+}
+
+void CheckPictures(AssetStore& content) {
+  for (const auto& [name, picture] : content.Pictures()) {
+    if (!picture.path.ends_with(".svg")) continue;
+    for (std::string& mistake : MistakesInDrawing(ReadAll(picture.path))) {
+      content.problems.AddAt(picture.path, 0, {}, std::move(mistake));
+    }
+  }
+}
+
 Pictures::Loaded& Pictures::Load(const Picture& picture) {
   const auto [at, isNew] = loaded_.try_emplace(&picture);
   Loaded& loaded = at->second;
   if (!isNew) return loaded;
 
-  std::ifstream file(picture.path, std::ios::binary);
-  const std::string content((std::istreambuf_iterator<char>(file)), std::istreambuf_iterator<char>());
+  const std::string content = ReadAll(picture.path);
   if (content.find("<svg") != std::string::npos) {
     loaded.drawing = ReadDrawing(content);
   } else {

@@ -8,7 +8,14 @@
 #include "engine/drawing.h"
 #include "foundation/asset.h"
 
+namespace morvane::foundation {
+class AssetStore;
+}
+
 namespace morvane::engine {
+
+// Reports what the pictures of the content ask for in vain.
+void CheckPictures(AssetStore& content);
 
 class Pictures {
  public:

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "foundation/build_info.h"
 #include "foundation/log.h"
 
 namespace morvane::engine {
@@ -45,6 +46,23 @@ std::string SystemLanguage() {
 
 std::string PlatformName() { return SDL_GetPlatform(); }
 
-void Vibrate(Vibration) {}
+// Never a game controller, which has the same interface.
+static SDL_Haptic* OpenPhoneVibrator() {
+  if (kPlatform != Platform::Android || SDL_InitSubSystem(SDL_INIT_HAPTIC) != 0) return nullptr;
+  SDL_Haptic* const device = SDL_HapticOpen(0);
+  if (device && SDL_HapticRumbleInit(device) == 0) return device;
+  kLog.Warn(std::string("This phone does not vibrate: ") + SDL_GetError());
+  return nullptr;
+}
+
+void Vibrate(Vibration kind) {
+  static SDL_Haptic* const phone = OpenPhoneVibrator();
+  if (!phone) return;
+  switch (kind) {
+    case Vibration::Tick: SDL_HapticRumblePlay(phone, 0.4f, 10); break;
+    case Vibration::LongTick: SDL_HapticRumblePlay(phone, 0.6f, 25); break;
+    case Vibration::Failure: SDL_HapticRumblePlay(phone, 1, 80); break;
+  }
+}
 
 }  // namespace morvane::engine

@@ -109,7 +109,7 @@ static Vertex Plain(Vertex v) {
   return v;
 }
 
-void Renderer::Draw(const DrawList& list, Texture* on) {
+void Renderer::Draw(const DrawList& list, Texture* on, float scale) {
   SDL_SetRenderTarget(renderer_, on ? on->texture_ : nullptr);
   if (on) {
     SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 0);
@@ -117,6 +117,7 @@ void Renderer::Draw(const DrawList& list, Texture* on) {
   }
   const SDL_Rect stage{corner_.x, corner_.y, size_.x, size_.y};
   SDL_RenderSetViewport(renderer_, on ? nullptr : &stage);
+  SDL_RenderSetScale(renderer_, scale, scale);
 
   const Vertex* vertices = list.Vertices().data();
   if (isPlain_) {
@@ -138,6 +139,7 @@ void Renderer::Draw(const DrawList& list, Texture* on) {
                           call.endIndex - call.firstIndex, sizeof(int));
     if (call.clip) SDL_RenderSetClipRect(renderer_, nullptr);
   }
+  SDL_RenderSetScale(renderer_, 1, 1);
 }
 
 Pixels Renderer::Read() const {

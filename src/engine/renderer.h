@@ -51,10 +51,11 @@ class Renderer {
   int RefreshRate() const;                               // pictures a second that the display can show
   void Resize(glm::ivec2 window);                        // as if the player had done it
 
-  void BeginFrame();                                       // learns the size of the window and clears it
-  void Draw(const DrawList& list, Texture* on = nullptr);  // on the stage, or on a texture, which is cleared
-  Pixels Read() const;                                     // the stage as it is drawn by now
-  void EndFrame();                                         // shows it
+  void BeginFrame();  // learns the size of the window and clears it
+  // On the stage, or on a texture, which is cleared. `scale` makes all of it smaller.
+  void Draw(const DrawList& list, Texture* on = nullptr, float scale = 1);
+  Pixels Read() const;  // the stage as it is drawn by now
+  void EndFrame();      // shows it
 
   std::unique_ptr<Texture> MakeTexture(glm::ivec2 size, bool drawnOn);  // empty when the driver refuses
   void Write(Texture& texture, glm::ivec2 corner, const Pixels& pixels);

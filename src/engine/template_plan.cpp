@@ -14,8 +14,6 @@ std::string PlannedPart::Classes() const {
   return all.empty() ? "nothing" : all;
 }
 
-static bool IsClassName(std::string_view kind) { return !kind.empty() && kind[0] >= 'A' && kind[0] <= 'Z'; }
-
 // "- title headerText" has a name as well.
 static std::optional<ContentItem> PartOf(const ContentNode& element) {
   std::optional<ContentItem> item = ItemOf(element);

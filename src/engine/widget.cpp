@@ -26,8 +26,8 @@ bool Widget::HasOnlyBlankParts() const {
 }
 
 Rect Widget::Inside() const {
-  return {area_.x + layout.pad.x, area_.y + layout.pad.y, std::max(0.f, area_.width - 2 * layout.pad.x),
-          std::max(0.f, area_.height - 2 * layout.pad.y)};
+  return {area_.x + layout.pad.x, area_.y + layout.pad.y + beyond.above, std::max(0.f, area_.width - 2 * layout.pad.x),
+          std::max(0.f, area_.height - 2 * layout.pad.y - beyond.above - beyond.below)};
 }
 
 // ---- up: how wide
@@ -75,7 +75,7 @@ void Widget::Measure() {
 
 // The parts that do not grow take what they want, or less when the row is too narrow; the others share the rest.
 void Widget::ShareRow(float room) {
-  float wanted = 0, canGive = 0, growth = 0;
+  float wanted = 0, canGive = 0, growth = 0, words = 0;
   int count = 0;
   for (const Widget* part : parts_) {
     if (part->isBlank_ || part->IsFree()) continue;
@@ -84,15 +84,19 @@ void Widget::ShareRow(float room) {
     growth += grows ? std::max(part->layout.grow, 1.f) : 0;
     wanted += grows ? part->width_.least : part->width_.want;
     canGive += grows ? 0 : part->width_.want - part->width_.least;
+    words += grows || part->layout.width.kind == Length::Kind::Points ? 0 : part->width_.least;
   }
   room -= layout.gap * static_cast<float>(std::max(0, count - 1));
-  const float missing = std::clamp(wanted - room, 0.f, canGive);
+  const float missing = std::max(0.f, wanted - room), given = std::min(missing, canGive);
+  // Where even that is not enough, words get smaller letters.
+  const float tooLong = growth > 0 || words <= 0 ? 0 : (missing - given) / words;
   float rest = room;
   for (Widget* part : parts_) {
     if (part->isBlank_ || part->IsFree()) continue;
     if (part->layout.grow > 0 || part->layout.width.kind == Length::Kind::Fill) continue;
-    const float gives = canGive > 0 ? missing * (part->width_.want - part->width_.least) / canGive : 0;
-    part->SetWidth(part->width_.want - gives);
+    const float gives = canGive > 0 ? given * (part->width_.want - part->width_.least) / canGive : 0;
+    const float shrinks = part->layout.width.kind == Length::Kind::Points ? 0 : tooLong * part->width_.least;
+    part->SetWidth(std::max(0.f, part->width_.want - gives - shrinks));
     rest -= part->width_.want;
   }
   for (Widget* part : parts_) {
@@ -140,11 +144,13 @@ void Widget::SetWidth(float width) {
     }
     line = {std::max(line.want, height.want), std::max(line.least, height.least)};
   }
-  inside = {inside.want + line.want, inside.least + line.least};
+  const float outOfSight = beyond.above + beyond.below;
+  inside = {inside.want + line.want + outOfSight, inside.least + line.least + outOfSight};
   if (layout.kind == Kind::Scroll) inside.least = 0;
 
   const float own = ContentHeight(width - 2 * layout.pad.x);
-  height_ = {std::max(own, inside.want) + 2 * layout.pad.y, std::max(own, inside.least) + 2 * layout.pad.y};
+  contentHeight_ = std::max(own, inside.want);
+  height_ = {contentHeight_ + 2 * layout.pad.y, std::max(own, inside.least) + 2 * layout.pad.y};
   if (layout.height.kind == Length::Kind::Points) height_ = layout.height.points;
 }
 
@@ -158,7 +164,7 @@ void Widget::Put(const Rect& area) {
     case Kind::Column: PutColumn(0); break;
     case Kind::Grid: PutGrid(); break;
     case Kind::Stack: PutStack(); break;
-    case Kind::Scroll: PutColumn(scroll_->Follow(Inside().height, height_.want - 2 * layout.pad.y)); break;
+    case Kind::Scroll: PutColumn(scroll_->Follow(Inside().height, contentHeight_)); break;
   }
   for (Widget* part : parts_) {
     if (part->IsFree()) PutFree(*part);

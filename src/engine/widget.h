@@ -20,6 +20,10 @@ class Widget : public Component {
 
   Layout layout;
   float filled = 1;  // how much of its width it takes up, from the left: for bars
+  // Room above and below its parts, for those of a long list that are out of sight.
+  struct Beyond {
+    float above = 0, below = 0;
+  } beyond;
 
   // Where it stood when it was last laid out, in points of the stage. What animators do to it comes on top.
   const Rect& Area() const { return area_; }
@@ -72,6 +76,7 @@ class Widget : public Component {
 
   Rect area_;
   Extent width_ = 0, height_ = 0;  // wanted, then given
+  float contentHeight_ = 0;        // which may be more than fits
   bool isBlank_ = true;
   std::optional<glm::vec2> movedTo_;  // points of the stage
   std::vector<Widget*> parts_;        // those that are shown, until the frame ends

@@ -1,5 +1,7 @@
 #include "foundation/archive.h"
 
+#include <algorithm>
+
 namespace morvane::foundation {
 
 std::string_view EnumNames::NameOf(int32_t value) const {
@@ -13,6 +15,15 @@ std::optional<int32_t> EnumNames::Find(std::string_view name) const {
     if (names[i] == name) return ValueAt(i);
   }
   return {};
+}
+
+const Kind* Kinds::Find(const std::type_info* type) const {
+  const auto found = std::find_if(begin(), end(), [type](const Kind& kind) { return type && *kind.type == *type; });
+  return found == end() ? nullptr : found;
+}
+const Kind* Kinds::Find(std::string_view id) const {
+  const auto found = std::find_if(begin(), end(), [id](const Kind& kind) { return kind.Id() == id; });
+  return found == end() ? nullptr : found;
 }
 
 void Archive::Fail(std::string why) {

@@ -71,10 +71,18 @@ struct Kind {
   const std::type_info* type;
   void* (*make)();
   const char* id = nullptr;  // what stored records call the class; its name when there is none
+
+  std::string_view Id() const { return id ? id : name; }
 };
 struct Kinds {
   const Kind* first = nullptr;
   int count = 0;
+
+  const Kind* begin() const { return first; }
+  const Kind* end() const { return first + count; }
+  // Null when there is none.
+  const Kind* Find(const std::type_info* type) const;
+  const Kind* Find(std::string_view id) const;
 };
 template <class Base, class T>
 constexpr Kind KindOf(const char* name, const char* id = nullptr) {

@@ -43,6 +43,10 @@ ContentNode FieldsOf(const ContentNode& at, const ContentNode* value) {
   return fields;
 }
 
+void AddHeading(ContentNode& fields, std::string_view kind) {
+  fields.AddField(IsClassName(kind) ? "class" : "base", std::string(kind));
+}
+
 std::optional<Color> ParseColor(const ContentNode& field) {
   const std::string& hex = field.word;
   if (!field.IsWord() || (hex.size() != 6 && hex.size() != 8)) return {};
@@ -136,10 +140,7 @@ void AssetStore::AddAssets(std::string_view name, ContentNode file) {
   for (const ContentNode& one : many.children) {
     if (!IsFileName(one.Name())) problems.AddAt(one, one.Name(), "a name holds small letters, digits and _ only");
     ContentNode own = FieldsOf(one, &one);
-    if (!one.Kind().empty()) {
-      const bool isClass = one.Kind()[0] >= 'A' && one.Kind()[0] <= 'Z';
-      own.AddField(isClass ? "class" : "base", std::string(one.Kind()));
-    }
+    if (!one.Kind().empty()) AddHeading(own, one.Kind());
     AddAsset(one.Name(), Keep(StartFrom(file, own)));
   }
 }
@@ -276,6 +277,24 @@ void AssetStore::Check() {
   problems.SetPlace(nullptr);
 }
 
+void AssetStore::CheckUse() {
+  // Small pictures also stand in texts: "<sprite=cash> 320".
+  constexpr std::string_view kInText = "<sprite=";
+  for (const std::string& words : words_) {
+    for (size_t at = words.find(kInText); at != words.npos; at = words.find(kInText, at + 1)) {
+      const size_t from = at + kInText.size();
+      if (const Picture* picture = FindPicture(words.substr(from, words.find('>', from) - from))) used_.insert(picture);
+    }
+  }
+  const auto check = [this](const auto& files) {
+    for (const auto& [name, file] : files) {
+      if (!used_.contains(&file)) problems.AddAt(file.path, 0, {}, "nobody uses it");
+    }
+  };
+  check(pictures_);
+  check(sounds_);
+}
+
 // ---- what there is
 
 const AssetClass* AssetStore::FindClass(std::string_view name) const {
@@ -335,7 +354,7 @@ const Asset* AssetStore::Refer(std::string_view name, TypeId type, std::string& 
   if (name == "none") return nullptr;
   const auto inFiles = [&](auto& files, const char* what) -> const Asset* {
     const auto found = files.find(name);
-    if (found != files.end()) return &found->second;
+    if (found != files.end()) return *used_.insert(&found->second).first;
     if (!knowsAll_) {  // a test without pictures
       auto& unread = files[std::string(name)];
       unread.name = name;
@@ -479,7 +498,7 @@ const Asset* AssetStore::MakeTemplateInPlace(const ContentNode& at, std::string_
   const auto known = inPlace_.find({&at, component});
   if (known != inPlace_.end()) return known->second.asset.get();
   ContentNode fields = FieldsOf(at, value);
-  if (!kind.empty()) fields.AddField(kind[0] >= 'A' && kind[0] <= 'Z' ? "class" : "base", std::string(kind));
+  if (!kind.empty()) AddHeading(fields, kind);
   const ContentNode* base = fields.Find("base");
   if (!base && !fields.Find("class")) {
     mistake = "say what it starts from, as in  tutorial_panel screen: Welcome!";

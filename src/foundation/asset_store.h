@@ -86,6 +86,9 @@ class AssetStore {
   void Read();
   // Lets every asset check itself.
   void Check();
+  // Reports the pictures and sounds that nobody has referred to by now: templates read their fields when they are put
+  // together.
+  void CheckUse();
 
   Problems problems;
 
@@ -105,6 +108,7 @@ class AssetStore {
   std::vector<const Asset*> InFolder(std::string_view folder, TypeId type) const;
   const Template* FindTemplate(std::string_view name) const;
   const Picture* FindPicture(std::string_view name) const;
+  const std::map<std::string, Picture, std::less<>>& Pictures() const { return pictures_; }
   const Sound* FindSound(std::string_view name) const;
   const std::vector<const Template*>& Templates() const { return templates_; }  // reading one may add others at the end
   const Color* FindColor(std::string_view name) const;
@@ -167,6 +171,7 @@ class AssetStore {
   std::map<std::string, Entry, std::less<>> entries_;
   std::map<std::string, Picture, std::less<>> pictures_;
   std::map<std::string, Sound, std::less<>> sounds_;
+  std::set<const Asset*> used_;  // of the pictures and sounds
   std::map<std::string, Color, std::less<>> colors_;
   std::map<std::pair<const ContentNode*, TypeId>, InPlace> inPlace_;
   std::map<std::string, int> namesInPlace_;

@@ -50,14 +50,11 @@ bool BinaryWriter::OpenList(const char*, int32_t& count, Elements) {
   return true;
 }
 const Kind* BinaryWriter::PickKind(Kinds kinds, const std::type_info* type) {
-  for (const Kind* kind = kinds.first; type && kind != kinds.first + kinds.count; ++kind) {
-    if (*kind->type != *type) continue;
-    std::string id = kind->id ? kind->id : kind->name;
-    Value(nullptr, id);
-    return kind;
-  }
-  Put<uint8_t>(0);
-  return nullptr;
+  const Kind* kind = kinds.Find(type);
+  std::optional<std::string> id;
+  if (kind) id = kind->Id();
+  Value(nullptr, id);
+  return kind;
 }
 
 // ---- reading
@@ -133,11 +130,9 @@ bool BinaryReader::OpenList(const char*, int32_t& count, Elements) {
 const Kind* BinaryReader::PickKind(Kinds kinds, const std::type_info*) {
   std::string id;
   Value(nullptr, id);
-  for (const Kind* kind = kinds.first; kind != kinds.first + kinds.count; ++kind) {
-    if (id == (kind->id ? kind->id : kind->name)) return kind;
-  }
-  if (!id.empty()) ok_ = false;
-  return nullptr;
+  const Kind* kind = kinds.Find(id);
+  if (!kind && !id.empty()) ok_ = false;
+  return kind;
 }
 
 }  // namespace morvane::foundation

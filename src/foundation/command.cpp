@@ -78,9 +78,7 @@ void StateMachine::Update() {
     ICommand& command = *commands_[static_cast<size_t>(idx_)];
     command.Update(ctx_);
     if (!command.IsFinished()) return;
-    const int32_t next = ctx_.HasNextJumpIndex() ? ctx_.NextJumpIdx() : idx_ + 1;
-    ctx_.ClearNextJumpIndex();
-    MoveTo(next);
+    MoveTo(ctx_.TakeJump().value_or(idx_ + 1));
   }
   kLog.Error("A script runs in a circle without waiting");
 }

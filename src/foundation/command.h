@@ -7,7 +7,9 @@
 //   - JumpCmd: {name: again, conditions: [...]}
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "foundation/archive.h"
@@ -53,13 +55,11 @@ class StateMachineContext {
   StateMachine& stateMachine;
   void RegisterLabel(const std::string& label);
   void Jump(const std::string& label);  // only to a label that the script has passed
-  bool HasNextJumpIndex() const { return nextJumpIdx_ >= 0; }
-  int32_t NextJumpIdx() const { return nextJumpIdx_; }
-  void ClearNextJumpIndex() { nextJumpIdx_ = -1; }
+  std::optional<int32_t> TakeJump() { return std::exchange(nextJumpIdx_, {}); }
 
  private:
   std::map<std::string, int32_t> jumpIndices_;
-  int32_t nextJumpIdx_ = -1;
+  std::optional<int32_t> nextJumpIdx_;
 };
 
 // Runs one script once. Commands that finish at once hand over within the same `Update`.

@@ -89,6 +89,8 @@ std::optional<ContentItem> ItemOf(const ContentNode& element) {
 
 // ---- starting from another
 
+bool IsClassName(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
+
 bool HoldsLevels(const ContentNode& node) {
   if (node.children.empty() || node.children[0].key.empty()) return false;
   const char first = node.children[0].key[0];

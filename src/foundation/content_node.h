@@ -59,6 +59,8 @@ std::optional<ContentNode> ParseContent(std::string_view file, std::string_view 
 
 // `node` starts from `base`: fields are replaced one by one, lists and pairs with levels as a whole.
 ContentNode StartFrom(const ContentNode& base, const ContentNode& node);
+// "HeroConfig" is a class, "hero_config" an asset.
+bool IsClassName(std::string_view name);
 // Whether these are pairs of levels and values, {10: 1.5, 25: 2}, and so a list.
 bool HoldsLevels(const ContentNode& node);
 

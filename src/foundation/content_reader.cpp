@@ -26,8 +26,6 @@ std::string ListOf(const std::vector<std::string_view>& names) {
 // What the fields of an asset or template stand under, and not for the class itself.
 bool IsHeading(const ContentNode& field) { return field.key == "class" || field.key == "base"; }
 
-bool BeginsLikeAClass(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
-
 }  // namespace
 
 ContentReader::ContentReader(AssetStore& store, const ContentNode& fields, std::string_view name, PartFinder* parts,
@@ -173,8 +171,8 @@ ContentReader::Found ContentReader::GetField(const char* name, Meaning meaning) 
 ContentReader::Item ContentReader::TakeApart(const ContentNode& node, const Level& where) const {
   if (where.form != Level::Form::List) return {node.Kind(), &node};
   const std::optional<ContentItem> item = ItemOf(node);
-  if (!item || (node.IsWord() && !BeginsLikeAClass(item->kind))) return {{}, &node};
-  if (!BeginsLikeAClass(item->kind) && !store_.Has(item->kind)) return {{}, &node};
+  if (!item || (node.IsWord() && !IsClassName(item->kind))) return {{}, &node};
+  if (!IsClassName(item->kind) && !store_.Has(item->kind)) return {{}, &node};
   return {item->kind, item->value};
 }
 
@@ -332,11 +330,11 @@ const Kind* ContentReader::PickKind(Kinds kinds, const std::type_info*) {
   Item item = TakeApart(node, where);
   if (item.kind.empty() && node.IsWord()) item = {node.word, nullptr};  // a kind without fields
   std::vector<std::string_view> names;
-  for (const Kind* kind = kinds.first; kind != kinds.first + kinds.count; ++kind) {
-    names.push_back(kind->name);
-    if (item.kind != kind->name && !(item.kind.empty() && kinds.count == 1)) continue;
+  for (const Kind& kind : kinds) {
+    names.push_back(kind.name);
+    if (item.kind != kind.name && !(item.kind.empty() && kinds.count == 1)) continue;
     if (item.value != &node) SetNode(level, item.value ? item.value : &kNothing);
-    return kind;
+    return &kind;
   }
   level.taken = true;
   if (item.kind.empty()) {
@@ -362,7 +360,7 @@ void ContentReader::Reference(const char* name, const Asset*& asset, TypeId type
   if (IsPairForList(found)) return;
   const ContentNode& node = *found.node;
   Item item = found.isWhole ? Item{{}, &node} : TakeApart(node, level);
-  if (item.kind.empty() && node.IsWord() && !isFile && BeginsLikeAClass(node.word)) item = {node.word, nullptr};
+  if (item.kind.empty() && node.IsWord() && !isFile && IsClassName(node.word)) item = {node.word, nullptr};
   std::string mistake;
   if (item.kind.empty() && node.IsWord()) {
     asset = store_.Refer(node.word, type, mistake);

@@ -23,7 +23,6 @@ class TimeSpan {
   constexpr int64_t Ticks() const { return ticks_; }
   constexpr double TotalSeconds() const { return static_cast<double>(ticks_) / kTicksPerSecond; }
   constexpr double TotalMinutes() const { return static_cast<double>(ticks_) / (60 * kTicksPerSecond); }
-  constexpr double TotalDays() const { return static_cast<double>(ticks_) / kTicksPerDay; }
 
   constexpr auto operator<=>(const TimeSpan&) const = default;
   constexpr TimeSpan operator+(TimeSpan other) const { return TimeSpan(ticks_ + other.ticks_); }

@@ -107,13 +107,11 @@ bool JsonWriter::OpenList(const char* name, int32_t&, Elements) {
 }
 
 const Kind* JsonWriter::PickKind(Kinds kinds, const std::type_info* type) {
-  for (const Kind* kind = kinds.first; type && kind != kinds.first + kinds.count; ++kind) {
-    if (*kind->type != *type) continue;
-    std::string id = kind->id ? kind->id : kind->name;
-    Value(kKindKey, id);
-    return kind;
-  }
-  return nullptr;
+  const Kind* kind = kinds.Find(type);
+  if (!kind) return nullptr;
+  std::string id(kind->Id());
+  Value(kKindKey, id);
+  return kind;
 }
 
 // ---- reading
@@ -265,11 +263,9 @@ bool JsonReader::OpenList(const char* name, int32_t& count, Elements) {
 const Kind* JsonReader::PickKind(Kinds kinds, const std::type_info*) {
   std::string id;
   Value(kKindKey, id);
-  for (const Kind* kind = kinds.first; kind != kinds.first + kinds.count; ++kind) {
-    if (id == (kind->id ? kind->id : kind->name)) return kind;
-  }
-  if (!id.empty()) Fail("an unknown kind: " + id);
-  return nullptr;
+  const Kind* kind = kinds.Find(id);
+  if (!kind && !id.empty()) Fail("an unknown kind: " + id);
+  return kind;
 }
 
 }  // namespace morvane::foundation

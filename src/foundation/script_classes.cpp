@@ -1,7 +1,5 @@
 #include "foundation/script_classes.h"
 
-#include <algorithm>
-
 #include "foundation/command.h"
 #include "foundation/feature_switch.h"
 #include "foundation/log.h"
@@ -35,32 +33,29 @@ void ScriptClasses::AddConditions(Kinds table) {
 }
 
 void ScriptClasses::Add(std::vector<Kind>& all, Kinds table) {
-  for (const Kind* kind = table.first; kind != table.first + table.count; ++kind) {
-    const bool isTaken =
-        std::any_of(all.begin(), all.end(), [&](const Kind& known) { return std::string_view(known.id) == kind->id; });
-    if (!isTaken) all.push_back(*kind);
+  for (const Kind& kind : table) {
+    const Kinds known = {all.data(), static_cast<int>(all.size())};
+    if (!known.Find(kind.Id())) all.push_back(kind);
   }
 }
 
 bool WriteScriptClass(BinaryWriter& writer, Kinds kinds, const std::type_info& type, std::string_view what) {
-  for (const Kind* kind = kinds.first; kind != kinds.first + kinds.count; ++kind) {
-    if (*kind->type != type) continue;
-    std::string id = kind->id;
-    writer("id", id);
-    return true;
+  const Kind* kind = kinds.Find(&type);
+  if (!kind) {
+    kLog.Error("Unknown " + std::string(what) + " Type: " + type.name());
+    return false;
   }
-  kLog.Error("Unknown " + std::string(what) + " Type: " + type.name());
-  return false;
+  std::string id(kind->Id());
+  writer("id", id);
+  return true;
 }
 
 const Kind* ReadScriptClass(BinaryReader& reader, Kinds kinds, std::string_view what) {
   std::string id;
   reader("id", id);
-  for (const Kind* kind = kinds.first; kind != kinds.first + kinds.count; ++kind) {
-    if (id == kind->id) return kind;
-  }
-  kLog.Error("Unknown " + std::string(what) + " UUID: " + id);
-  return nullptr;
+  const Kind* kind = kinds.Find(id);
+  if (!kind) kLog.Error("Unknown " + std::string(what) + " UUID: " + id);
+  return kind;
 }
 
 void StoredScript::Serialize(Archive& ar) {

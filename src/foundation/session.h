@@ -29,7 +29,6 @@ class IdleRewardManager : public One<IdleRewardManager> {
  public:
   explicit IdleRewardManager(const Clock& clock) : clock_(clock) {}
   void BlockIdleReward() { blockedAt_ = clock_.SteadySeconds(); }
-  void UnblockIdleReward() { blockedAt_.reset(); }
   bool IsIdleRewardBlocked() const { return blockedAt_ && clock_.SteadySeconds() - *blockedAt_ <= 600; }
 
  private:

@@ -39,6 +39,12 @@ const std::string& LocalizableTextProperty::GetText(SupportedLanguages language)
   return translated ? *translated : kNoText;
 }
 
+std::string LocalizableTextProperty::Filled(std::initializer_list<std::string_view> values) const {
+  TextFill fill;
+  fill.Set(values);
+  return fill.Fill(LocalizedText());
+}
+
 void LocalizableTextProperty::Serialize(Archive& ar) {
   std::string english = key_.empty() ? english_ : key_;
   if (const std::string* word = ar.Word()) {

@@ -22,6 +22,8 @@ class LocalizableTextProperty {
   // In the player's language; English where a translation is missing.
   const std::string& LocalizedText() const;
   const std::string& GetText(SupportedLanguages language) const;  // "" where it is missing
+  // The text with these in place of "##1##" to "##4##".
+  std::string Filled(std::initializer_list<std::string_view> values) const;
   bool Empty() const { return english_.empty(); }
   void Serialize(Archive& ar);
 

@@ -44,7 +44,6 @@ class ChargingTimer {
 
   bool Update(float seconds);  // true when it is done; a listener may have destroyed the timer then
   void Reset() { timer_ = 0; }
-  float TimeToWait() const { return maxTimer_; }
   float GetFill() const { return maxTimer_ > 0 ? timer_ / maxTimer_ : 1; }  // above 1 once it is done
 
  private:

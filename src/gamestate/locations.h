@@ -67,9 +67,7 @@ struct LocationDungeon {
 
   // As stored: 0 until the first upgrade.
   int32_t InternalCrystalLevel() const { return buildings.Get(DungeonBuildingType::CrystalConverter); }
-  void SetCrystalLevel(int32_t level) { buildings.Set(DungeonBuildingType::CrystalConverter, level); }
   int32_t InternalWispLevel() const { return buildings.Get(DungeonBuildingType::WispFountain); }
-  void SetWispLevel(int32_t level) { buildings.Set(DungeonBuildingType::WispFountain, level); }
 
   const LocationDungeonArea& GetArea(std::string_view areaId) const { return areas.Get(areaId); }
   LocationDungeonArea& GetArea(std::string_view areaId) { return areas.Get(areaId); }

@@ -71,7 +71,6 @@ struct StatisticsVillageSiege {
 
   DateTime LastCollected() const { return FromUnixtime(lastCollected); }
   void SetLastCollected(int32_t time) { lastCollected = std::max(lastCollected, time); }
-  void ForceSetLastCollected(int32_t time) { lastCollected = time; }
   void SetProgress(int32_t newCampaign, int32_t newLevel) {
     campaign = newCampaign;
     level = newLevel;

@@ -10,6 +10,8 @@ namespace morvane::services {
 class SupportDesk : public One<SupportDesk> {
  public:
   virtual ~SupportDesk() = default;
+  virtual void ShowConversation() {}
+  virtual void ShowFAQs() {}
   virtual void RequestUnreadMessageCount() {}  // the answer comes later
   int32_t unreadMessages = 0;                  // as far as the desk has told
 };

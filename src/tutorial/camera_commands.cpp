@@ -1,5 +1,7 @@
 #include "tutorial/camera_commands.h"
 
+#include <algorithm>
+
 #include "engine/world.h"
 #include "foundation/script_classes.h"
 #include "ui/camera_states.h"
@@ -27,6 +29,14 @@ static const SceneObject* LastReachedDungeon() {
   Dungeon* dungeon = Here();
   const Dungeon* last = dungeon ? dungeon->location.GetLastReachedDungeon() : nullptr;
   return last ? TutorialCameraAnchor::Get(last->Id()) : nullptr;
+}
+
+static const SceneObject* NextLockedDungeon() {
+  const Dungeon* here = Here();
+  if (!here) return nullptr;
+  const auto& all = here->location.dungeons;
+  const auto next = std::ranges::find_if(all, [](const Dungeon& dungeon) { return !dungeon.HasMapPieces(); });
+  return next == all.end() ? nullptr : TutorialCameraAnchor::Get(next->Id());
 }
 
 static void LookAt(const SceneObject* target) {
@@ -79,6 +89,10 @@ const SceneObject* MoveCameraToLatestDungeon::FindTarget() const {
   return nullptr;
 }
 
+void MapMoveCameraToDungeon::OnEnter(StateMachineContext&) {
+  LookAt(targetType == TargetType::NextLocked ? NextLockedDungeon() : LastReachedDungeon());
+}
+
 // ---- effects
 
 void PlayFxAtTutorialAnchor::OnEnter(StateMachineContext&) {
@@ -109,6 +123,11 @@ EnumNames NamesOf(MoveCameraToLatestDungeon::TargetType) {
   return MakeNames(names);
 }
 
+EnumNames NamesOf(MapMoveCameraToDungeon::TargetType) {
+  static constexpr const char* names[] = {"NextLocked", "LastUnlocked"};
+  return MakeNames(names);
+}
+
 void SetCameraState::Serialize(Archive& ar) {
   if (ScriptVersion(ar, 1, "SetCameraState") > 0) ar.Main("action", action);
 }
@@ -129,6 +148,10 @@ void MoveCameraToLatestDungeon::Serialize(Archive& ar) {
   ar("targetDungeonId", targetDungeonId);
   ar("targetType", targetType);
   ar("targetWaitTime", targetWaitTime);
+}
+
+void MapMoveCameraToDungeon::Serialize(Archive& ar) {
+  if (ScriptVersion(ar, 2, "MapMoveCameraToDungeon") == 2) ar.Main("targetType", targetType);
 }
 
 void PlayFxAtTutorialAnchor::Serialize(Archive& ar) {

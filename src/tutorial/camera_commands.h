@@ -62,6 +62,16 @@ class MoveCameraToLatestDungeon final : public MoveCameraCommand {
 };
 EnumNames NamesOf(MoveCameraToLatestDungeon::TargetType);
 
+// On the map, to the next dungeon that is closed or to the last that is open.
+class MapMoveCameraToDungeon final : public InstantCommand {
+ public:
+  enum class TargetType : int32_t { NextLocked, LastUnlocked };
+  TargetType targetType = TargetType::NextLocked;
+  void OnEnter(StateMachineContext&) override;
+  void Serialize(Archive& ar) override;
+};
+EnumNames NamesOf(MapMoveCameraToDungeon::TargetType);
+
 class PlayFxAtTutorialAnchor final : public InstantCommand {
  public:
   std::string targetAnchorId;

@@ -32,6 +32,7 @@ class TutorialContext final : public Component, public Tutorials {
 
  private:
   void Start() override { StartNext(); }
+  void OnDestroy() override { Drop(); }
   void Update() override;
   const TutorialConfig* FindNext() const;  // the first that may start, or null
   void StartNext();

@@ -2,6 +2,7 @@
 
 #include "tutorial/battle_commands.h"
 #include "tutorial/camera_commands.h"
+#include "tutorial/dungeon_commands.h"
 #include "tutorial/records.h"
 #include "tutorial/runner.h"
 
@@ -28,6 +29,11 @@ Kinds TutorialCommands() {
       Command<MoveCameraToTutorialAnchor>("MoveCameraToTutorialAnchor", "F4F4766C-9534-4E45-BA1B-B13EF7F36CD4"),
       Command<MoveCameraToLatestArea>("MoveCameraToLatestArea", "2D26AD27-80FD-4708-A0F8-D769C9F991D7"),
       Command<MoveCameraToLatestDungeon>("MoveCameraToLatestDungeon", "4A26EA65-3EF4-4F91-9B43-894581BC32E1"),
+      Command<MapMoveCameraToDungeon>("MapMoveCameraToDungeon", "A0C3CB58-3407-44F4-BFC5-26309198A09B"),
+      Command<FollowWispTutorialStartCommand>("FollowWispTutorialStartCommand", "175E7F5A-4571-4D89-BC6A-07F01362A0A2"),
+      Command<FollowWispTutorialEndCommand>("FollowWispTutorialEndCommand", "164D72B5-F88D-44AE-8BB6-131EEF8AA39D"),
+      Command<SetDungeonBattleStateLatestArea>("SetDungeonBattleStateLatestArea",
+                                               "ddf76d5b-157a-4c6c-b00e-f26a88e3ce81"),
       Command<PlayFxAtTutorialAnchor>("PlayFxAtTutorialAnchor", "BCF415D6-E74F-46C1-81D1-B5A72AEB8548"),
       Command<PlayUnlockAreaFx>("PlayUnlockAreaFx", "92478678-2BED-4F8F-B53E-E8F23BDD6E93"),
       Command<PlayUnlockDungeonFx>("PlayUnlockDungeonFx", "5918705A-C2A4-4E57-A7B3-8A2B95F3F118"),

@@ -29,7 +29,7 @@ static std::optional<glm::vec3> GroundUnder(const View& view, glm::vec2 position
   return ray.At(*distance);
 }
 
-static void GlidePivot(SimpleCamera& camera, glm::vec3 target, float smoothTime) {
+void GlidePivot(SimpleCamera& camera, glm::vec3 target, float smoothTime) {
   const float seconds = camera.GetWorld().time.frame;
   if (seconds <= 0) return;
   camera.SetPivotPosition(

@@ -20,6 +20,7 @@ static const char* ToTrackingName(GraphicsLevel level) {
 void PerformanceManager::SetGraphicsLevel(GraphicsLevel level) {
   if (level < GraphicsLevel::Low || level > GraphicsLevel::High) throw std::invalid_argument("graphicsLevel");
   currentGraphicsLevel_ = level;
+  engine_.display.worldScale = RenderScale();
   if (auto* settings = LocalSettingsManager::Instance()) settings->SetGraphicsLevel(level);
   if (auto* telemetry = Telemetry::Instance()) {
     telemetry->SyncUserProperties({{"performance_mode", ToTrackingName(level)}});

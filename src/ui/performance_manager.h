@@ -24,7 +24,7 @@ class PerformanceManager : public One<PerformanceManager> {
   void SetGraphicsLevel(GraphicsLevel level);
   void SetFrameRate(FrameRateLevel level);
   GraphicsLevel CurrentGraphicsLevel() const { return currentGraphicsLevel_; }
-  // Pictures that cameras draw for the interface are so much smaller.
+  // Everything that cameras see is drawn so much smaller, and stretched.
   float RenderScale() const;
 
   // Frames in each of the last ten seconds.

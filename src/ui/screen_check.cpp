@@ -5,6 +5,8 @@
 #include "engine/canvas.h"
 #include "engine/engine.h"
 #include "engine/selectable.h"
+#include "engine/utf8.h"
+#include "foundation/content_node.h"
 #include "ui/screen.h"
 
 namespace morvane::ui {
@@ -21,7 +23,24 @@ static void CheckTaps(const SceneObject& screen, const Template& which, Problems
   }
 }
 
+// A language can only be offered when the font knows its letters.
+static void CheckLetters(const Font& font, AssetStore& content) {
+  for (const auto& [language, files] : content.Translations()) {
+    for (const ContentNode* file : files) {
+      for (const ContentNode& line : file->children) {
+        for (std::string_view rest = line.word; !rest.empty();) {
+          const char32_t letter = NextLetter(rest);
+          if (letter < ' ' || font.Has(letter)) continue;
+          content.problems.AddAt(line, line.key, "the font has no " + ToUtf8({&letter, 1}));
+          break;
+        }
+      }
+    }
+  }
+}
+
 void CheckScreens(Engine& engine, AssetStore& content) {
+  CheckLetters(engine.display.painter.regular, content);
   const std::vector<const Template*> all = content.Templates();
   for (const Template* which : all) {
     if (which->name.starts_with("_") || !engine.templates.Carries(*which, TypeIdOf<IScreen>())) continue;

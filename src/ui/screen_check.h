@@ -1,5 +1,6 @@
 #pragma once
-// What can only be seen once a screen is laid out: things to tap that are too small for a finger.
+// What can only be seen once a screen is laid out: things to tap that are too small for a finger, and words whose
+// letters the font does not have.
 #include "foundation/asset_store.h"
 
 namespace morvane::engine {

@@ -11,6 +11,10 @@ namespace {
 
 // Content may name screens and views that are still being built.
 bool IsStillToCome(const std::string& mistake) {
+  for (const char* settingsIcon :
+       {"bell", "language", "music", "music_off", "question", "sound", "sound_off", "vibration"}) {
+    if (mistake.find("icons/" + std::string(settingsIcon) + ".svg:0: nobody") != mistake.npos) return true;
+  }
   return mistake.find("there is no class ") != mistake.npos || mistake.find("there is no template ") != mistake.npos;
 }
 
@@ -27,6 +31,8 @@ TEST_F(ContentTest, HasNoMistakes) {
   game->engine.templates.Check(game->engine.world);
   CheckScreens(game->engine, content);
   CheckTranslations(content);
+  CheckPictures(content);
+  content.CheckUse();
   for (const std::string& mistake : content.problems.Lines()) {
     if (!IsStillToCome(mistake)) ADD_FAILURE() << mistake;
   }

@@ -1,7 +1,12 @@
 // The main scene, with the whole game behind it. What a player does there is told by the texts of tests/play/.
+#include <glm/geometric.hpp>
+
 #include "gamestate/transactions/adventure.h"
 #include "running_game.h"
 #include "services/reviews.h"
+#include "tutorial/dungeon_commands.h"
+#include "ui/tutorial_ui_manager.h"
+#include "ui/tutorials.h"
 #include "views/common/reviews.h"
 #include "views/dungeon/dungeon_context.h"
 
@@ -64,6 +69,55 @@ TEST_F(MainSceneTest, ADungeonOpensADoorOfTheVillage) {
   EXPECT_TRUE(isLocked());
   ASSERT_TRUE(game->rules->dungeons.Find("location_01", "dungeon_02")->TriggerUnlock());
   EXPECT_FALSE(isLocked());
+}
+
+struct Blocker final : ICommand {
+  void OnEnter(StateMachineContext&) override { TutorialUIManager::Instance()->BlockButtons(); }
+  bool IsFinished() const override { return false; }
+  void Serialize(Archive&) override {}
+};
+
+// Replaced by another one, or ended by a change of scenes.
+TEST_F(MainSceneTest, AScriptThatBreaksOffLeavesNothingBlocked) {
+  int finished = 0;
+  const Connection heard = Tutorials::Instance()->TutorialFinished.Connect([&] { ++finished; });
+  const auto block = [] {
+    Commands script;
+    script.push_back(std::make_unique<Blocker>());
+    Tutorials::Instance()->PushCommands(std::move(script), "test");
+  };
+  const auto canOpenMap = [] {
+    return TutorialUIManager::Instance()->NameOfPress(*UIManager::Instance()->GetUIObjects("dungeon_v2.mapButton")[0]);
+  };
+  block();
+  EXPECT_FALSE(canOpenMap());
+  Tutorials::Instance()->PushCommands({}, "nothing");
+  EXPECT_TRUE(canOpenMap());
+  Play(0.1f);
+  EXPECT_FALSE(TutorialIsActive());
+  EXPECT_EQ(finished, 1);
+
+  block();
+  game->ui.lifecycle.SwitchState(SceneMapping::Dungeon);
+  Play(3);
+  EXPECT_TRUE(canOpenMap());
+}
+
+TEST_F(MainSceneTest, AScriptFliesAlongWithAWisp) {
+  const auto run = [this](std::unique_ptr<ICommand> command) {
+    Commands script;
+    script.push_back(std::move(command));
+    Tutorials::Instance()->PushCommands(std::move(script), "test");
+    Play(3);
+  };
+  const SimpleCamera& camera = *SimpleCamera::Instance();
+  run(std::make_unique<tutorial::FollowWispTutorialStartCommand>());
+  const glm::vec3 wisp = Scene().Scene()->GetTutorialWisp().WorldPlace().position;
+  EXPECT_LT(glm::distance(camera.PivotPosition(), wisp), 1.5f);
+  run(std::make_unique<tutorial::FollowWispTutorialEndCommand>());
+  const glm::vec3 rests = camera.PivotPosition();
+  Play(1);
+  EXPECT_LT(glm::distance(camera.PivotPosition(), rests), 0.01f);
 }
 
 }  // namespace

@@ -1,16 +1,39 @@
-// How the first hours go, as the balancing bot plays them: it buys what pays off soonest, and wins every battle.
+// How the first days go.
 #include <gtest/gtest.h>
+
+#include <fstream>
 
 #include "foundation/cheat_state.h"
 #include "gamestate/transactions/heroes.h"
 #include "rules/dungeon/balancing_bot.h"
 #include "running_game.h"
+#include "simulated_player.h"
 
 namespace morvane::app {
 namespace {
 
 using PaceTest = GameTest;
 
+// An hour, and then some minutes four times a day. Designers read in `build/diary.txt` what happened when.
+TEST_F(PaceTest, EveryVisitBringsSomething) {
+  Start();
+  Play(1);
+  game->random.Seed(1);
+  DungeonLocation& world = game->rules->dungeons.locations.front();
+  SimulatedPlayer player(*game, clock);
+  player.Play(60);
+  EXPECT_TRUE(world.Find("dungeon_02")->IsUnlocked());
+  EXPECT_LT(player.longestWait, 2);
+  for (int visit = 0; visit < 4 * 5; ++visit) {
+    player.Leave(6);
+    player.Play(5);
+  }
+  EXPECT_TRUE(world.Find("dungeon_03")->IsUnlocked());
+  EXPECT_GT(player.battlesLost, 0);
+  std::ofstream("build/diary.txt") << player.diary;
+}
+
+// The balancing bot buys what pays off soonest, and wins every battle.
 TEST_F(PaceTest, ThereIsAlwaysSomethingToReach) {
   CheatState cheats;
   Start();

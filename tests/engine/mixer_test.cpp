@@ -1,5 +1,6 @@
 #include "engine/mixer.h"
 
+#include <SDL_timer.h>
 #include <gtest/gtest.h>
 
 #include <cstring>
@@ -70,6 +71,31 @@ TEST(MixerTest, ASourceFallsSilentWithItsObject) {
   EXPECT_FALSE(source.IsPlaying());
   source.Play();
   EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST(MixerTest, EqualSoundsOfOneMomentAreHeardOnce) {
+  Mixer mixer(true);
+  Sound click;
+  click.path = testing::TempDir() + "click.wav";
+  std::ofstream(click.path, std::ios::binary) << MakeWav();
+  const Voice first = mixer.Play(click, Bus::Effects);
+  EXPECT_TRUE(mixer.IsPlaying(first));
+  EXPECT_FALSE(mixer.IsPlaying(mixer.Play(click, Bus::Effects)));
+  mixer.Step(0.02f);
+  EXPECT_TRUE(mixer.IsPlaying(mixer.Play(click, Bus::Effects)));
+  EXPECT_TRUE(mixer.IsPlaying(first));
+}
+
+// Music comes straight from its file.
+TEST(MixerTest, PlaysMusicRoundAndRound) {
+  Mixer mixer(true);
+  Sound music;
+  music.path = "content/sounds/jingle_reward.ogg";
+  const Voice voice = mixer.Play(music, Bus::MusicA, 1, true);
+  EXPECT_TRUE(mixer.IsPlaying(voice));
+  SDL_Delay(100);
+  mixer.Stop(voice);
+  EXPECT_FALSE(mixer.IsPlaying(voice));
 }
 
 }  // namespace

@@ -128,5 +128,18 @@ TEST_F(PainterTest, AMissingPictureIsNotDrawn) {
   EXPECT_EQ(Show().At(30, 30), kNight);
 }
 
+TEST(DrawingTest, SaysWhatCannotBeDrawn) {
+  const auto mistakes = [](const std::string& shape) {
+    return MistakesInDrawing("<svg viewBox='0 0 60 60'>" + shape + "</svg>");
+  };
+  EXPECT_EQ(mistakes("<g><path stroke-dasharray='1 2 3 4 5 6 7 8'/></g>").size(), 0u);
+  EXPECT_EQ(mistakes("<linearGradient x1='0%' x2='100%' y1='0'/>").size(), 0u);
+  for (const char* shape : {"<text>hello</text>", "<path stroke-dasharray='1 2 3 4 5 6 7 8 9'/>", "<g mask='url(#a)'/>",
+                            "<linearGradient x2='0.5'/>"}) {
+    EXPECT_EQ(mistakes(shape).size(), 1u) << shape;
+  }
+  EXPECT_EQ(MistakesInDrawing("<svg/>").size(), 1u);
+}
+
 }  // namespace
 }  // namespace morvane::engine

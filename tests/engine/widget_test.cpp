@@ -98,6 +98,21 @@ TEST_F(WidgetTest, TextsGiveWayInANarrowRow) {
   EXPECT_EQ(row->Area().height, text->Area().height);
 }
 
+// Its letters get smaller there, and pictures keep their size.
+TEST_F(WidgetTest, AWordThatIsTooLongStaysInItsRow) {
+  Label* text;
+  Widget* picture;
+  Build([&](Canvas& screen) {
+    Widget& button = Add(screen, {}, {160, 48});
+    Widget& row = Add(button, {.kind = Kind::Row, .gap = 10, .at = {true, {0, 0}}, .margin = {10, 0}});
+    picture = &Add(row, {}, {30, 30});
+    text = &Add<Label>(row);
+    text->SetText("Weiterspielenlassen");
+  });
+  EXPECT_EQ(picture->Area().width, 30);
+  EXPECT_FLOAT_EQ(text->Area().width, 100);
+}
+
 TEST_F(WidgetTest, GridsFillTheirLines) {
   std::vector<Widget*> cards;
   Build([&](Canvas& screen) {

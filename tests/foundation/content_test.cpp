@@ -104,6 +104,7 @@ struct Hero final : Asset {
   void Serialize(Archive& ar) override {
     ar.Id("id", id);
     ar("title", title);
+    ar.Words(title);
     ar("rarity", rarity);
     ar("health", health);
     ar("isBoss", isBoss);
@@ -259,6 +260,16 @@ sprite: drummer_face
   EXPECT_EQ(hero.attack->effects[1]->name, "drummer.attack.effects#2");
   EXPECT_EQ(hero.better.Get(), &hero);
   EXPECT_EQ(hero.sprite->path, "pictures/heroes/drummer_face.svg");
+}
+
+TEST_F(ContentTest, ReportsPicturesAndSoundsThatNobodyUses) {
+  for (const char* file : {"pictures/face.svg", "pictures/cash.svg", "pictures/old.svg", "sounds/roar.ogg"}) {
+    store.AddFile(file);
+  }
+  ReadHero("sprite: face\ntitle: \"<sprite=cash> 5\"\n");
+  ASSERT_THAT(Mistakes(), IsEmpty());
+  store.CheckUse();
+  EXPECT_THAT(Mistakes(), ElementsAre("pictures/old.svg:0: nobody uses it", "sounds/roar.ogg:0: nobody uses it"));
 }
 
 TEST_F(ContentTest, ListsOfAssetsHaveNoGaps) {

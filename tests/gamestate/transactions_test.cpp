@@ -166,6 +166,33 @@ TEST(Transactions, TheirFormsAreFixed) {
       R"("rngResIds":[],"rngIncIds":[])");
 }
 
+// A digest of each one's forms, by number. It may only change when a record inside of them gets a new version.
+TEST(Transactions, NoFieldOfAnyEverChanges) {
+  constexpr uint32_t kForms[] = {
+      0xfdf3b929, 0x6b0f81d6, 0x35c85ae9, 0x04d05a0a, 0xca3c0d47, 0x6a350079, 0x8bc16657, 0x0d5f7927, 0x69283e11,
+      0xf500ed5d, 0xc70a5cf1, 0x4d350c75, 0x11ca4d51, 0xed5a6604, 0x9ad1a617, 0x01bf7b73, 0x3b66fe67, 0x348e1711,
+      0xa82be43a, 0xb3997c53, 0xb8e60a65, 0x1f45d319, 0x942cddd7, 0x704ea105, 0x7bd26a4b, 0x4e99f084, 0x81f020ed,
+      0x4fc8fc7c, 0xf2dcb45c, 0xc88ef3a9, 0x5af18f7a, 0x3a36a3af, 0x121ee05b, 0x7471090c, 0x81d9c73f, 0x55863111,
+      0xb8b2f863, 0x05ee4663, 0xe9d5828a, 0x9fc6f322, 0x4cc409f6, 0xec9daf43, 0xfed7cb6b, 0x3eef9e06, 0x2d9c5806,
+      0x5962bde8, 0x62e682f9, 0xc133ebc9, 0x469c1400, 0x74baacad, 0xfb19deb3, 0x0eead4f0, 0x8761c049, 0xcb393448,
+      0xfe78c808, 0xb1b15133, 0x65ca461f, 0xc0e0c868, 0x0d4c3a17, 0x9b5b5ee7, 0x5d923a73, 0xbe4ebadf, 0x312f0637,
+      0x997cd0b8, 0x56738041, 0xc8e1395b, 0x65de0365, 0x3c589375, 0xa4e1ccfb, 0x032e0fe8, 0xfe2d4bc6, 0x4e122e89,
+      0x61718931, 0xb135dc61, 0xd5bc98ab, 0x2c0ade23, 0x34ef9373, 0x80c4e87e, 0x3b7cbe56, 0x7a2a1e29, 0xf9459e19,
+      0x6390e257, 0x82985849, 0xcd6f8cfc, 0x0afec4ba};
+  ASSERT_EQ(AllTransactionTypes().size(), std::size(kForms));
+  for (const TransactionType& type : AllTransactionTypes()) {
+    uint32_t digest = 2166136261;
+    for (uint32_t seed = 0; seed < 20; ++seed) {
+      RandomFields fields(seed);
+      RandomFields jsonFields(seed, Archive::Form::Json);
+      const std::string forms =
+          ToBytes(Stamped(Transaction(type, fields))) + ToJson(Stamped(Transaction(type, jsonFields))).value_or("");
+      for (const char c : forms) digest = (digest ^ static_cast<uint8_t>(c)) * 16777619;
+    }
+    EXPECT_EQ(kForms[type.id - 1], digest) << type.name;
+  }
+}
+
 // ---- what they do
 
 template <class T>

@@ -5,8 +5,13 @@
 #include <algorithm>
 #include <cstdio>
 
-// Of the sanitizer, with which this is always built. Its header is not installed with g++.
-extern "C" size_t __sanitizer_get_current_allocated_bytes();  // NOLINT
+// Of the sanitizer, whose header is not installed with g++. The optimised build has none: there memory counts as
+// nothing.
+extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();  // NOLINT
+static double AllocatedBytes() {
+  const auto count = __sanitizer_get_current_allocated_bytes;
+  return count ? static_cast<double>(count()) : 0;
+}
 
 namespace morvane::app {
 
@@ -23,7 +28,7 @@ void Endurance::Look() {
   double objects = 0, bytes = 0;
   game_.engine.world.Root().Walk([&objects](const SceneObject&) { ++objects; });
   for (const auto& [name, content] : files_.files) bytes += static_cast<double>(content.size());
-  const double loads[] = {objects, static_cast<double>(__sanitizer_get_current_allocated_bytes()) / 1024, bytes / 1024};
+  const double loads[] = {objects, AllocatedBytes() / 1024, bytes / 1024};
   for (int i = 0; i < 3; ++i) now_[i] = std::min(now_[i], loads[i]);
 }
 

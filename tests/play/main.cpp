@@ -1,4 +1,4 @@
-// play_driver FILE [--data DIR]: plays a text, and says at which line it got stuck.
+// play_driver FILE [--data DIR] [--frames]: plays a text, and says at which line it got stuck.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -23,13 +23,14 @@ static void SetSurroundings() {
   [[maybe_unused]] static const Renderer& forEver = *new Renderer({.offScreen = true});
 }
 
-static int Play(const std::string& file, const std::string& dataFolder) {
+static int Play(const std::string& file, const std::string& dataFolder, bool measuresFrames) {
   std::ifstream text(file);
   if (!text) {
     std::printf("cannot read %s\n", file.c_str());
     return 1;
   }
   Player player(dataFolder);
+  player.measuresFrames = measuresFrames;
   int number = 0;
   for (std::string line; std::getline(text, line);) {
     ++number;
@@ -47,11 +48,23 @@ static int Play(const std::string& file, const std::string& dataFolder) {
 }
 
 int main(int count, char** words) {
-  const bool hasData = count == 4 && words[2] == std::string_view("--data");
-  if (count != 2 && !hasData) {
-    std::printf("%s FILE [--data DIR]\n", words[0]);
+  std::string file, dataFolder;
+  bool measuresFrames = false, isClear = true;
+  for (int i = 1; i < count; ++i) {
+    const std::string_view word = words[i];
+    if (word == "--frames") {
+      measuresFrames = true;
+    } else if (word == "--data" && i + 1 < count) {
+      dataFolder = words[++i];
+    } else {
+      isClear &= file.empty();
+      file = word;
+    }
+  }
+  if (file.empty() || !isClear) {
+    std::printf("%s FILE [--data DIR] [--frames]\n", words[0]);
     return 1;
   }
   SetSurroundings();
-  return Play(words[1], hasData ? words[3] : "");
+  return Play(file, dataFolder, measuresFrames);
 }

@@ -1,6 +1,7 @@
 #include "player.h"
 
 #include <algorithm>
+#include <ctime>
 #include <filesystem>
 
 #include "app/showcase.h"
@@ -20,16 +21,29 @@ static constexpr double kTap = 0.1;
 static constexpr int kCalmFrames = 8;
 
 const Player::Step Player::kSteps[] = {
-    {"tap", &Player::Tap},         {"hold", &Player::Hold},
-    {"drag", &Player::Drag},       {"pinch", &Player::Pinch},
-    {"key", &Player::PressKey},    {"wait", &Player::Wait},
-    {"endure", &Player::Endure},   {"pause", &Player::Pause},
-    {"away", &Player::Away},       {"kill", &Player::Kill},
-    {"expect", &Player::Expect},   {"shot", &Player::Shoot},
-    {"list", &Player::List},       {"show", &Player::Show},
-    {"apply", &Player::Apply},     {"remote", &Player::SetRemoteValue},
-    {"seed", &Player::Seed},       {"sheet", &Player::ShowSheet},
-    {"moves", &Player::ShowMoves}, {"window", &Player::SizeWindow},
+    {"tap", &Player::Tap},
+    {"hold", &Player::Hold},
+    {"drag", &Player::Drag},
+    {"pinch", &Player::Pinch},
+    {"key", &Player::PressKey},
+    {"wait", &Player::Wait},
+    {"endure", &Player::Endure},
+    {"pause", &Player::Pause},
+    {"away", &Player::Away},
+    {"kill", &Player::Kill},
+    {"expect", &Player::Expect},
+    {"shot", &Player::Shoot},
+    {"list", &Player::List},
+    {"show", &Player::Show},
+    {"apply", &Player::Apply},
+    {"remote", &Player::SetRemoteValue},
+    {"seed", &Player::Seed},
+    {"sheet", &Player::ShowSheet},
+    {"moves", &Player::ShowMoves},
+    {"window", &Player::SizeWindow},
+    {"videos", &Player::ReadyVideos},
+    {"language", &Player::SetLanguage},
+    {"repeat", &Player::Repeat},
     {"fight", &Player::Fight},
 };
 
@@ -56,10 +70,26 @@ static std::string Joined(const std::vector<std::string>& lines, const std::stri
 }
 
 void Player::Do(std::string_view line) {
+  longestFrame_ = 0;
+  Perform(line);
+  if (measuresFrames) std::printf("%6.1f ms  %s\n", longestFrame_, std::string(line).c_str());
+}
+
+void Player::Perform(std::string_view line) {
   const std::string_view verb = TakeWord(line);
   const auto step = std::ranges::find(kSteps, verb, &Step::verb);
   if (step == std::end(kSteps)) throw Stuck("there is no step '" + std::string(verb) + "'");
   (this->*step->run)(line);
+}
+
+// "repeat 3 tap hero_card.button#%" taps the first three.
+void Player::Repeat(std::string_view rest) {
+  const int times = ToNumber<int>(TakeWord(rest));
+  for (int i = 1; i <= times; ++i) {
+    std::string step(rest);
+    for (size_t at = 0; (at = step.find('%', at)) != std::string::npos;) step.replace(at, 1, std::to_string(i));
+    Perform(step);
+  }
 }
 
 // ---- the game
@@ -80,6 +110,10 @@ Player::~Player() {
   Close();
   if (dataFolder_.empty()) return;
   DiskFiles disk(dataFolder_);
+  for (const auto& file : std::filesystem::directory_iterator(dataFolder_)) {
+    const std::string name = file.path().filename();
+    if (!files_.Exists(name)) disk.Remove(name);
+  }
   for (const auto& [name, bytes] : files_.files) {
     if (!disk.Replace(name, bytes)) std::fprintf(stderr, "%s could not be written\n", name.c_str());
   }
@@ -96,11 +130,22 @@ void Player::Close() {
   game_.reset();
 }
 
+// What the game's own thread has worked: others may use the machine too.
+static double ThreadMilliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
 void Player::Frame() { Frame(kFrame); }
 
 void Player::Frame(float seconds) {
   clock_.Advance(seconds);
-  game_->engine.Frame(seconds, false);
+  if (!measuresFrames) return game_->engine.Frame(seconds, false);
+  const double begin = ThreadMilliseconds();
+  game_->engine.Frame(seconds);
+  longestFrame_ = std::max(longestFrame_, ThreadMilliseconds() - begin);
+  game_->engine.renderer.Read();  // or frames pile up that a machine without a graphics card has yet to draw
 }
 
 void Player::Play(double seconds) {
@@ -282,11 +327,13 @@ void Player::ShowSheet(std::string_view rest) {
   ShowWritten(PictureSheet(folder, height, rest == "black"));
 }
 
-void Player::ShowMoves(std::string_view figure) {
+// "moves warrior_model", or "moves rat_king_model 2" for who needs more room.
+void Player::ShowMoves(std::string_view rest) {
+  const std::string_view figure = TakeWord(rest);
   static constexpr const char* kMoves[] = {"stand",   "isWalking", "attack0", "attack1",
                                            "attack2", "cast0",     "Win",     "Death"};
   constexpr int kCount = std::size(kMoves);
-  ShowWritten(MoveSheet(figure, kCount));
+  ShowWritten(MoveSheet(figure, kCount, rest.empty() ? 1 : ToNumber<float>(rest)));
   const std::vector<Animator*> all = game_->engine.world.Root().AllBelow<Animator>();
   Animator* const* const figures = &all.at(all.size() - kCount * kMoments);  // the layers of the screen come first
   // The later a moment, the earlier its figure begins.
@@ -338,10 +385,14 @@ void Player::SetRemoteValue(std::string_view rest) {
   ++remote_.revision;
 }
 
+void Player::ReadyVideos(std::string_view) { videos_.areReady = true; }
+
 void Player::Seed(std::string_view number) {
   seed_ = ToNumber<uint64_t>(number);
   game_->random.Seed(seed_);
 }
+
+void Player::SetLanguage(std::string_view name) { game_->language.SetLanguage(LanguageOfDevice(name)); }
 
 const std::string* PlayedRemoteValues::Find(std::string_view key) const {
   const auto found = values.find(key);

@@ -9,6 +9,7 @@
 
 #include "app/game.h"
 #include "foundation/ports.h"
+#include "services/rewarded_ads.h"
 
 namespace morvane::app {
 
@@ -31,6 +32,14 @@ class PlayedRemoteValues final : public RemoteValues {
   const std::string* Find(std::string_view key) const;
 };
 
+// What `videos` switches on: each is watched to its end at once.
+class PlayedVideos final : public RewardedAdsManager {
+ public:
+  bool areReady = false;
+  bool IsRewardedAdAvailable() const override { return areReady; }
+  void ShowRewardedAd(const std::string&, std::function<void(bool)> done) override { done(true); }
+};
+
 class Player {
  public:
   // With a folder, the game begins with the data that lies there, and leaves its own there at the end.
@@ -41,6 +50,9 @@ class Player {
   void Do(std::string_view line);
   void TakePicture(const std::string& file);
 
+  // Draws every frame, as for a player who watches, and tells how long the longest one of each step took.
+  bool measuresFrames = false;
+
  private:
   struct Step {
     std::string_view verb;
@@ -48,6 +60,7 @@ class Player {
   };
   static const Step kSteps[];
 
+  void Perform(std::string_view line);
   void Tap(std::string_view name);
   void Hold(std::string_view nameAndTime);
   void Drag(std::string_view nameAndWay);
@@ -63,12 +76,15 @@ class Player {
   void List(std::string_view);
   void Show(std::string_view name);
   void ShowSheet(std::string_view folderAndHeight);
-  void ShowMoves(std::string_view figure);
+  void ShowMoves(std::string_view figureAndRoom);
   void SizeWindow(std::string_view widthAndHeight);
   void Fight(std::string_view battle);
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
+  void ReadyVideos(std::string_view);
+  void SetLanguage(std::string_view name);
+  void Repeat(std::string_view timesAndStep);
 
   void Start();
   void Close();
@@ -87,7 +103,9 @@ class Player {
   MemoryFiles files_;
   SecretStore secrets_;
   PlayedRemoteValues remote_;
+  PlayedVideos videos_;
   uint32_t seed_ = 1;
+  double longestFrame_ = 0;  // milliseconds
   glm::ivec2 window_{540, 960};
   std::optional<Game> game_;
   int written_ = 0;

@@ -27,14 +27,13 @@ std::string PictureSheet(const std::string& folder, int height, bool inBlack) {
   return sheet;
 }
 
-std::string MoveSheet(std::string_view figure, int moves) {
-  constexpr float kAcross = 2.6f, kDown = 3.4f;
-  const float width = kAcross * kMoments;
+std::string MoveSheet(std::string_view figure, int moves, float room) {
+  const float across = 2.6f * room, down = 3.2f * room, width = across * kMoments;
   std::string sheet = fmt::format("class: Place\nparts:\n- Camera: {{orthographicSize: {}, at: [{}, {}, -20]}}\n",
-                                  width * 16 / 9 / 2, width / 2 - kAcross / 2, -kDown * moves / 2 + kDown);
+                                  width * 16 / 9 / 2, (width - across) / 2, down * (1 - moves / 2.f));
   for (int move = 0; move < moves; ++move) {
     for (int moment = 0; moment < kMoments; ++moment) {
-      sheet += fmt::format("- {}: {{at: [{}, {}, 0]}}\n", figure, kAcross * moment, -kDown * move);
+      sheet += fmt::format("- {}: {{at: [{}, {}, 0]}}\n", figure, across * moment, -down * move);
     }
   }
   return sheet;

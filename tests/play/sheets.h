@@ -10,8 +10,8 @@ namespace morvane::app {
 // Each picture of a folder below content/pictures/, so many points high. Prints their names, row by row.
 std::string PictureSheet(const std::string& folder, int height, bool inBlack);
 
-// The figure once for each move and tenth of a second: the first row is its first move.
+// The figure once for each move and tenth of a second: the first row is its first move. A boss needs double room.
 inline constexpr int kMoments = 10;
-std::string MoveSheet(std::string_view figure, int moves);
+std::string MoveSheet(std::string_view figure, int moves, float room);
 
 }  // namespace morvane::app

@@ -132,7 +132,8 @@ class Reader {
                {"room", &sound_->room},
                {"room_length", &sound_->roomLength},
                {"echo", &sound_->echo},
-               {"echo_time", &sound_->echoTime}});
+               {"echo_time", &sound_->echoTime},
+               {"variants", &sound_->variants}});
   }
 
   void ReadChord(const Words& words) {
@@ -241,6 +242,27 @@ class Reader {
   std::mt19937 random_{1};
 };
 
+// hit, hit_2, hit_3: what is heard a thousand times never sounds quite the same.
+void AddVariants(std::map<std::string, Sound>& sounds) {
+  constexpr float kHigher = 1.09f;
+  std::vector<Sound> more;
+  for (const auto& [name, sound] : sounds) {
+    for (int number = 2; number <= static_cast<int>(sound.variants); ++number) {
+      Sound& variant = more.emplace_back(sound);
+      variant.name += "_" + std::to_string(number);
+      const float by = std::pow(kHigher, static_cast<float>(number % 2 ? number / 2 : -number / 2));
+      for (Layer& layer : variant.layers) {
+        layer.fade /= by;
+        for (Glide* glide : {&layer.pitch, layer.low ? &*layer.low : nullptr, layer.high ? &*layer.high : nullptr,
+                             layer.band ? &*layer.band : nullptr}) {
+          if (glide) glide->from *= by, glide->to *= by;
+        }
+      }
+    }
+  }
+  for (Sound& variant : more) sounds.emplace(variant.name, std::move(variant));
+}
+
 }  // namespace
 
 std::map<std::string, Sound> ReadDescriptions(const std::filesystem::path& folder) {
@@ -268,5 +290,6 @@ std::map<std::string, Sound> ReadDescriptions(const std::filesystem::path& folde
       }
     }
   }
+  AddVariants(sounds);
   return sounds;
 }

@@ -49,6 +49,7 @@ struct Sound {
   float drive = 0;
   float room = 0, roomLength = 1200;
   float echo = 0, echoTime = 200;
+  float variants = 1;  // so many sounds, each a little higher or lower
   std::vector<Layer> layers;
   std::vector<Voice> voices;
   int bars = 0;

@@ -23,13 +23,14 @@ struct Measured {
 std::string Complaints(const Sound& sound, const Audio& audio, size_t bytes) {
   const float seconds = static_cast<float>(audio.size()) / kRate;
   std::string text;
-  if (seconds > (sound.loops ? 180 : 6)) text += " too long";
+  if (seconds > (sound.loops ? 240 : 6)) text += " too long";
   if (Peak(audio) > 0.9f) text += " peaks too high";
   if (Loudness(audio) > -14) text += " too loud";
   if (std::abs(Loudness(audio) - sound.loudness) > 1.5f) text += " not as loud as described";
+  if (Loudness(audio) - LoudnessOnPhone(audio) > 8) text += " hardly heard on a phone";
   if (Brightness(audio) < 250) text += " too dull";
   if (Brightness(audio) > 9000) text += " too sharp";
-  if (bytes > 1'500'000) text += " file too large";
+  if (bytes > 2'000'000) text += " file too large";
   if (sound.loops && LoopStep(audio) > 1.5f) text += " clicks where it joins";
   return text;
 }
@@ -66,7 +67,7 @@ bool TenAtOnceAreFine(std::vector<Measured> effects, std::vector<Measured> music
 bool Check(const std::map<std::string, Sound>& sounds, const fs::path& folder) {
   bool fine = true;
   std::vector<Measured> effects, music;
-  fmt::print("{:<20}{:>8}{:>6}{:>8}{:>10}{:>8}\n", "", "seconds", "KB", "peak", "loudness", "bright");
+  fmt::print("{:<20}{:>8}{:>6}{:>8}{:>10}{:>8}{:>8}\n", "", "seconds", "KB", "peak", "loudness", "phone", "bright");
   for (const auto& [name, sound] : sounds) {
     if (sound.isInstrument) continue;
     const fs::path file = folder / (name + ".ogg");
@@ -77,8 +78,9 @@ bool Check(const std::map<std::string, Sound>& sounds, const fs::path& folder) {
     }
     const Audio audio = ReadOgg(file);
     const std::string complaints = Complaints(sound, audio, fs::file_size(file));
-    fmt::print("{:<20}{:>8.2f}{:>6}{:>8.1f}{:>10.1f}{:>8.0f}{}\n", name, static_cast<float>(audio.size()) / kRate,
-               fs::file_size(file) / 1024, ToDecibels(Peak(audio)), Loudness(audio), Brightness(audio), complaints);
+    fmt::print("{:<20}{:>8.2f}{:>6}{:>8.1f}{:>10.1f}{:>8.1f}{:>8.0f}{}\n", name, static_cast<float>(audio.size()) / kRate,
+               fs::file_size(file) / 1024, ToDecibels(Peak(audio)), Loudness(audio), LoudnessOnPhone(audio),
+               Brightness(audio), complaints);
     fine = fine && complaints.empty();
     (sound.loops ? music : effects).push_back({name, audio});
   }

@@ -27,11 +27,12 @@ Biquad HeadFilter() {
           2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
 }
 
-Biquad LowCut() {
-  const double k = std::tan(std::numbers::pi * 38.13547087602444 / kRate), q = 0.5003270373238773;
+Biquad CutBelow(double hertz, double q) {
+  const double k = std::tan(std::numbers::pi * hertz / kRate);
   const double a0 = 1 + k / q + k * k;
   return {1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
 }
+Biquad LowCut() { return CutBelow(38.13547087602444, 0.5003270373238773); }
 
 float Step(const Frame& a, const Frame& b) { return std::abs(a[0] - b[0]) + std::abs(a[1] - b[1]); }
 
@@ -60,6 +61,18 @@ float Loudness(const Audio& audio) {
     loudest = std::max(loudest, (energy[i] + energy[i + 1] + energy[i + 2] + energy[i + 3]) / (4 * part));
   }
   return static_cast<float>(-0.691 + 10 * std::log10(loudest));
+}
+
+float LoudnessOnPhone(const Audio& audio) {
+  constexpr double kHertz = 500;
+  const double half = std::tan(std::numbers::pi * kHertz / kRate);
+  const float gain = static_cast<float>(1 / (1 + half / std::numbers::sqrt2 * 2 + half * half));
+  Audio heard = audio;
+  for (int side : {0, 1}) {
+    Biquad speaker = CutBelow(kHertz, 1 / std::numbers::sqrt2);
+    for (Frame& frame : heard) frame[side] = gain * static_cast<float>(speaker.Next(frame[side]));
+  }
+  return Loudness(heard);
 }
 
 float Brightness(const Audio& audio) {

@@ -73,8 +73,8 @@ struct AreaSnapshot {
 };
 
 // What the dungeon holds at this moment. Entering also tells what was earned while the player was away; the balance
-// contains it.
-template <bool Entering>
+// contains it. The first version knew no crystals.
+template <int32_t Version, bool Entering>
 struct DungeonSaveTransaction {
   std::string locationId;
   std::string dungeonId;
@@ -95,40 +95,22 @@ struct DungeonSaveTransaction {
     ar("did", dungeonId);
     if (Entering) ar("rew", reward);
     ar("ba", balance);
-    ar("coba", converterBalance);
+    if (Version >= 2) ar("coba", converterBalance);
     ar("time", time);
-    ar("sn", areaSnapshots);
+    if (Version >= 2) ar("sn", areaSnapshots);
   }
   void Apply(GameDatabase& db) const {
     LocationDungeon& dungeon = db.locations.GetDungeon(locationId, dungeonId);
     for (const AreaSnapshot& area : areaSnapshots) dungeon.GetArea(area.id).crystals = area.crystals;
     dungeon.SetCurrency(DungeonCurrencyType::MainCurrency, balance);
-    dungeon.SetCurrency(DungeonCurrencyType::CurrencyToConvert, converterBalance);
+    if (Version >= 2) dungeon.SetCurrency(DungeonCurrencyType::CurrencyToConvert, converterBalance);
     dungeon.SetLeaveTime(time);
   }
 };
-using DungeonAutoSaveTransaction_v2 = DungeonSaveTransaction<false>;
-using DungeonEnterTransaction_v2 = DungeonSaveTransaction<true>;
-
-// The balancing bot still saves this way.
-struct DungeonAutoSaveTransaction {
-  std::string locationId;
-  std::string dungeonId;
-  double balance = 0;
-  int32_t time = 0;
-
-  void Serialize(Archive& ar) {
-    ar("lid", locationId);
-    ar("did", dungeonId);
-    ar("ba", balance);
-    ar("time", time);
-  }
-  void Apply(GameDatabase& db) const {
-    LocationDungeon& dungeon = db.locations.GetDungeon(locationId, dungeonId);
-    dungeon.SetCurrency(DungeonCurrencyType::MainCurrency, balance);
-    dungeon.SetLeaveTime(time);
-  }
-};
+using DungeonAutoSaveTransaction = DungeonSaveTransaction<1, false>;  // the balancing bot still saves this way
+using DungeonAutoSaveTransaction_v2 = DungeonSaveTransaction<2, false>;
+using DungeonEnterTransaction = DungeonSaveTransaction<1, true>;
+using DungeonEnterTransaction_v2 = DungeonSaveTransaction<2, true>;
 
 // Made before the battle, applied when it is won.
 struct DungeonAreaBattleTransaction_v3 {

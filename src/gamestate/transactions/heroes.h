@@ -28,11 +28,23 @@ struct HeroUpgradeTransaction {
 };
 using HeroUpgradeTransaction_v2 = HeroUpgradeTransaction;
 
-struct HeroSummonTransaction_v4 {
+// Up to the third version an epic hero ended both streaks.
+inline void UpdateSummonLuck(GameDatabase& db, const std::string& poolId, Rarity rarity, int32_t version) {
+  const std::string common = poolId + "_Common";
+  const std::string rare = poolId + "_Rare";
+  if (rarity == Rarity::Common) UpdateRandomStates(db, {}, {common});
+  if (rarity == Rarity::Rare) UpdateRandomStates(db, {common}, {rare});
+  if (rarity != Rarity::Epic) return;
+  if (version < 4) UpdateRandomStates(db, {common}, {});
+  UpdateRandomStates(db, {rare}, {});
+}
+
+template <int32_t Version>
+struct HeroSummon {
   std::string poolId;
   int32_t scrollCost = 0;
   int32_t gemCost = 0;
-  int32_t heroDustCost = 0;
+  int32_t heroDustCost = 0;  // since the fourth version
   std::vector<HeroData> heroes;
   std::vector<std::string> tutorialIds;  // noted as done
 
@@ -41,7 +53,7 @@ struct HeroSummonTransaction_v4 {
     if (ar.IsJson()) ar("heroes", heroes);
     ar("sco", scrollCost);
     ar("gco", gemCost);
-    ar("hdco", heroDustCost);
+    if (Version >= 4) ar("hdco", heroDustCost);
     if (!ar.IsJson()) ar("heroes", heroes);
     ar("tut", tutorialIds);
   }
@@ -51,20 +63,13 @@ struct HeroSummonTransaction_v4 {
     if (heroDustCost > 0) db.inventory.currencies.UseItem(InventoryItemType::HeroDust, heroDustCost);
     for (const HeroData& hero : heroes) {
       db.inventory.heroes.SetHero(hero);
-      UpdateLuck(db, hero.rarity);
+      UpdateSummonLuck(db, poolId, hero.rarity, Version);
     }
     for (const std::string& id : tutorialIds) db.statistics.tutorial.SetId(id);
   }
-
- private:
-  void UpdateLuck(GameDatabase& db, Rarity rarity) const {
-    const std::string common = poolId + "_Common";
-    const std::string rare = poolId + "_Rare";
-    if (rarity == Rarity::Common) UpdateRandomStates(db, {}, {common});
-    if (rarity == Rarity::Rare) UpdateRandomStates(db, {common}, {rare});
-    if (rarity == Rarity::Epic) UpdateRandomStates(db, {rare}, {});
-  }
 };
+using HeroSummonTransaction_v3 = HeroSummon<3>;
+using HeroSummonTransaction_v4 = HeroSummon<4>;
 
 // The sacrifices make the target rarer. What was spent on them comes back in part.
 struct HeroFusingTransaction {

@@ -174,8 +174,9 @@ struct LabyrinthNodeCurrentClearBattleTransaction {
   }
 };
 
-struct LabyrinthNodeSelectAndClaimRewardTransaction_v2 {
-  std::string trackingContext;
+template <int32_t Version>
+struct LabyrinthNodeSelectAndClaimReward {
+  std::string trackingContext;  // since the second version
   std::string labyrinthId;
   std::string nodeId;
   std::vector<HeroStateData> healthInfo;
@@ -183,7 +184,7 @@ struct LabyrinthNodeSelectAndClaimRewardTransaction_v2 {
   Shared<RewardsContainer> rewardContainer;
 
   void Serialize(Archive& ar) {
-    ar("track", trackingContext);
+    if (Version >= 2) ar("track", trackingContext);
     ar("lid", labyrinthId);
     ar("nid", nodeId);
     ar("hi", healthInfo);
@@ -196,9 +197,11 @@ struct LabyrinthNodeSelectAndClaimRewardTransaction_v2 {
     run.floor.currentNodeState = LabyrinthFloor::NodeState::RewardClaimed;
     for (const HeroStateData& hero : healthInfo) run.SetHealthInfo(hero);
     labyrinthRewardContainer->ApplyRewards(db);
-    rewardContainer->ApplyRewards(db, 5);
+    rewardContainer->ApplyRewards(db, Version >= 2 ? 5 : 4);
   }
 };
+using LabyrinthNodeSelectAndClaimRewardTransaction = LabyrinthNodeSelectAndClaimReward<1>;
+using LabyrinthNodeSelectAndClaimRewardTransaction_v2 = LabyrinthNodeSelectAndClaimReward<2>;
 
 // ---- the shop
 

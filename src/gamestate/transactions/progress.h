@@ -42,21 +42,24 @@ struct TutorialSetIdTransaction {
   void Apply(GameDatabase& db) const { db.statistics.tutorial.SetId(tutorialId); }
 };
 
-struct TutorialSetIdWithRewardTransaction_v2 {
+template <int32_t Version>
+struct TutorialSetIdWithReward {
   std::string tutorialId;
-  std::string trackingId = "tutorialReward";
+  std::string trackingId = "tutorialReward";  // since the second version
   Shared<RewardsContainer> rewards;
 
   void Serialize(Archive& ar) {
     ar("id", tutorialId);
-    ar("track", trackingId);
+    if (Version >= 2) ar("track", trackingId);
     ar("rew", rewards);
   }
   void Apply(GameDatabase& db) const {
     db.statistics.tutorial.SetId(tutorialId);
-    rewards->ApplyRewards(db, 5);
+    rewards->ApplyRewards(db, Version >= 2 ? 5 : 1);
   }
 };
+using TutorialSetIdWithRewardTransaction = TutorialSetIdWithReward<1>;
+using TutorialSetIdWithRewardTransaction_v2 = TutorialSetIdWithReward<2>;
 
 template <int32_t RewardRule>
 struct ClaimQuestReward {
@@ -79,23 +82,26 @@ using ClaimQuestRewardTransaction_v2 = ClaimQuestReward<2>;
 using ClaimQuestRewardTransaction_v3 = ClaimQuestReward<5>;
 
 // Each message gives its rewards once, and its heroes whenever it is opened.
-struct AdminMessageTransaction_v2 {
+template <int32_t Version>
+struct AdminMessage {
   std::string messageId;
   Shared<RewardsContainer> rewards;
-  std::vector<HeroData> heroes;
+  std::vector<HeroData> heroes;  // since the second version
 
   void Serialize(Archive& ar) {
     ar("mid", messageId);
     ar("rew", rewards);
-    ar("heroes", heroes);
+    if (Version >= 2) ar("heroes", heroes);
   }
   void Apply(GameDatabase& db) const {
     if (!db.statistics.messageIds.ContainsId(messageId)) {
       db.statistics.messageIds.SetId(messageId);
-      rewards->ApplyRewards(db, 2);
+      rewards->ApplyRewards(db, Version);
     }
     for (const HeroData& hero : heroes) db.inventory.heroes.SetHero(hero);
   }
 };
+using AdminMessageTransaction = AdminMessage<1>;
+using AdminMessageTransaction_v2 = AdminMessage<2>;
 
 }  // namespace morvane::gamestate

@@ -43,9 +43,7 @@ std::string AdventurePath::GetPointName(int32_t point) const {
     number += point;
     for (int32_t i = 0; i < index; ++i) number += adventure.paths[static_cast<size_t>(i)].config.GetFirstKeyIndex() + 1;
   }
-  TextFill fill;
-  fill.Set(number);
-  return fill.Fill((isBonus ? names.mapPointBonusLoca : names.mapPointBattleLoca).LocalizedText());
+  return (isBonus ? names.mapPointBonusLoca : names.mapPointBattleLoca).Filled({std::to_string(number)});
 }
 
 AdventurePath::LockReason AdventurePath::IsLocked(int32_t point) const {

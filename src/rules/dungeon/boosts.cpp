@@ -67,20 +67,6 @@ const AdShieldModifierConfig* BoostManager::TryGetShieldModifier() const {
   return IsActive(GlobalBoostType::Boost_Shield) ? config_.shieldModifierConfig.Get() : nullptr;
 }
 
-std::optional<Notification> BoostManager::GetFinishedNotification(const TimedAdBoostConfig& boost,
-                                                                  int32_t notificationId) const {
-  const TimeSpan left = GetDuration(boost.adBoostType);
-  if (!boost.showsNotification || !boost.boostFinishedNotification || left <= TimeSpan()) return std::nullopt;
-  const NotificationTextBalancing& says = *boost.boostFinishedNotification;
-  return Notification{.id = notificationId,
-                      .seconds = ToInt(std::max(left, TimeSpan::FromMinutes(5)).TotalSeconds()),
-                      .title = says.title.LocalizedText(),
-                      .text = says.text.LocalizedText(),
-                      .buttonText = says.buttonText.LocalizedText(),
-                      .name = std::string(NameOf(boost.adBoostType)),
-                      .style = {}};
-}
-
 bool BoostManager::HasBoost(PremiumBoostType type) const {
   for (const PremiumPurchaseEntry& bought : db_.Live().inventory.premiumPurchases.nonConsumables) {
     const PremiumPurchaseConfig* product = products_.GetConfigById(bought.productId);

@@ -1,7 +1,6 @@
 #pragma once
 // All that multiplies income, rewards and speed: boosts from videos, and products that were bought once.
 #include <array>
-#include <optional>
 
 #include "foundation/clock.h"
 #include "foundation/signal.h"
@@ -58,8 +57,6 @@ class BoostManager {
   TimeList GetBoostTables(GlobalBoostType type, DateTime from, TimeSpan span) const;
   // What heroes carry into battle while the shield is active, else null.
   const AdShieldModifierConfig* TryGetShieldModifier() const;
-  // Tells the player that a boost has ended, when its designer wants so.
-  std::optional<Notification> GetFinishedNotification(const TimedAdBoostConfig& boost, int32_t notificationId) const;
 
   // What products that were bought once change for good.
   bool HasBoost(PremiumBoostType type) const;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "gamestate/transactions/adventure.h"
+#include "rules/heroes/migrations.h"
 
 namespace morvane::rules {
 
@@ -68,10 +69,7 @@ void MoveAreaBattles(Dungeon& dungeon, Moves& moves) {
 
 }  // namespace
 
-bool AdventureMigration::ShouldMigrate(const GameDatabase& db) {
-  return !db.statistics.tutorial.ContainsId(kMigrationId) &&
-         db.statistics.meta.InstallVersion() <= std::vector<int32_t>{0, 25, 0};
-}
+bool AdventureMigration::ShouldMigrate(const GameDatabase& db) { return IsMigrationDue(db, kMigrationId, {0, 25, 0}); }
 
 bool AdventureMigration::DoMigration(Dungeons& game) {
   Moves moves{.migrationId = kMigrationId, .migrations = {}, .migrationChests = {}};
@@ -88,6 +86,10 @@ bool AdventureMigration::DoMigration(Dungeons& game) {
 }
 
 // ---- upgrade material of quests
+
+bool GearMigration_v0_24_1::ShouldMigrate(const GameDatabase& db) {
+  return IsMigrationDue(db, kGearMigrationId, {0, 24, 1});
+}
 
 int32_t GearMigration_v0_24_1::GetMigrationMaterialReward(const Dungeons& game) {
   int32_t material = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// Repairs of games that began with an older version. Each is done once.
+// Repairs of the way through the dungeons in games that began with an older version. Each is done once.
 #include "rules/dungeon/dungeons.h"
 
 namespace morvane::rules {
@@ -13,6 +13,8 @@ bool ShouldMigrate(const GameDatabase& db);
 
 // Up to 0.24.1: quests gave no upgrade material. A tutorial pays what is owed.
 namespace GearMigration_v0_24_1 {
+inline constexpr const char* kGearMigrationId = "GearMigration_Quests";
+bool ShouldMigrate(const GameDatabase& db);
 int32_t GetMigrationMaterialReward(const Dungeons& game);
 RewardsContainer GetMigrationReward(const Dungeons& game);
 }  // namespace GearMigration_v0_24_1

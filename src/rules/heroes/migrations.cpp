@@ -12,7 +12,7 @@ namespace morvane::rules {
 
 static const Logger kLog("Migration");
 
-static bool IsDue(const GameDatabase& db, const char* migrationId, const std::vector<int32_t>& lastVersion) {
+bool IsMigrationDue(const GameDatabase& db, const char* migrationId, const std::vector<int32_t>& lastVersion) {
   if (db.statistics.tutorial.ContainsId(migrationId)) return false;
   const std::string& installed = db.statistics.meta.installVersion.value_or("");
   if (const auto version = ParseVersion(installed)) return *version <= lastVersion;
@@ -24,7 +24,7 @@ static bool IsDue(const GameDatabase& db, const char* migrationId, const std::ve
 // ---- heroes
 
 bool HeroMigration_v0_17_0::ShouldMigrate(const GameDatabase& db) {
-  return IsDue(db, "migration_0.17.0", {0, 16, INT32_MAX});
+  return IsMigrationDue(db, "migration_0.17.0", {0, 16, INT32_MAX});
 }
 bool HeroMigration_v0_17_0::DoMigration(TransactionDBManager& db, const Characters& characters) {
   Migration_0_17_0_Transaction migration;
@@ -37,9 +37,8 @@ bool HeroMigration_v0_17_0::DoMigration(TransactionDBManager& db, const Characte
 
 // ---- gear
 
-bool GearMigration_v0_24_1::ShouldMigrate(const GameDatabase& db) { return IsDue(db, kGearMigrationId, {0, 24, 1}); }
 bool GearMigration_v0_29_0::ShouldMigrate(const GameDatabase& db) {
-  return IsDue(db, "GearMigration_AttributeRework", {0, 28, 0});
+  return IsMigrationDue(db, "GearMigration_AttributeRework", {0, 28, 0});
 }
 
 // The steps that the effects of old had. What is not here begins with the least effect.

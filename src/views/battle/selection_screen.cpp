@@ -15,24 +15,30 @@ void BattleSelectionScreen::OnShow(bool firstTime) {
   Listen(fightBtn_->Clicked, [this] { Fight(); });
   Listen(formation.OnFormationChanged, [this] { ShowFormation(); });
   states_ = Battle().HeroStates();
-  AddCards();
-  nobodyHint_->SetActive(heroSlots_.empty());
+  heroes_ = Battle().ContextConfig().availableHeroes;
+  nobodyHint_->SetActive(heroes_.empty());
   PlaceLastFormation();
+  ShowCards();
   formation.soundEnabled = true;
   ShowFormation();
   SimpleCamera::Instance()->SetLensShift({0, -0.35f});
 }
 
-void BattleSelectionScreen::AddCards() {
-  const BattleContextConfig& battle = Battle().ContextConfig();
-  const TemplateRef<HeroCard> which = battle.heroStates ? heroCardWithHealthTemplate_ : heroCardTemplate_;
-  for (const HeroRef& hero : battle.availableHeroes) {
-    HeroCard& card = PooledObjectManager::Instance()->GetTypedObject(which, *container_);
-    card.OnShow(hero);
-    card.SetHealthState(states_);
-    Listen(card.Clicked, [this](HeroCard&, const HeroRef& tapped) { Select(tapped); });
-    heroSlots_.emplace_back(&card);
-  }
+void BattleSelectionScreen::ShowCards() {
+  const bool areWounded = Battle().ContextConfig().heroStates != nullptr;
+  heroSlots_.Show(areWounded ? heroCardWithHealthTemplate_ : heroCardTemplate_, *container_, heroes_.size(),
+                  [this](HeroCard& card, size_t index) {
+                    card.OnShow(heroes_[index]);
+                    card.SetHealthState(states_);
+                    ShowPlace(card, *heroes_[index]);
+                    return card.Clicked.Connect([this](HeroCard&, const HeroRef& tapped) { Select(HeroRef(tapped)); });
+                  });
+}
+
+void BattleSelectionScreen::ShowPlace(HeroCard& card, const HeroData& hero) const {
+  const int32_t place = Battle().Heroes().FindIndex(hero.id);
+  card.SetDisplayModeAssigned(place >= 0, place);
+  card.SetFormationStar(place >= 0);
 }
 
 // Null for a kind of hero that is gone.
@@ -45,8 +51,7 @@ EntityRef BattleSelectionScreen::MakeFighter(const HeroRef& hero) const {
 void BattleSelectionScreen::PlaceLastFormation() {
   const std::vector<std::string> formation = Battle().ContextConfig().formation;
   for (size_t i = 0; i < formation.size(); ++i) {
-    for (const Ref<HeroCard>& card : heroSlots_) {
-      const HeroRef& hero = card->CharData();
+    for (const HeroRef& hero : heroes_) {
       if (hero->id != formation[i] || IsDead(states_, hero->id) || Battle().Heroes().FindIndex(hero->id) >= 0) continue;
       if (const EntityRef fighter = MakeFighter(hero)) Battle().Heroes().SetHero(fighter, static_cast<int32_t>(i));
     }
@@ -61,11 +66,7 @@ void BattleSelectionScreen::Select(const HeroRef& hero) {
 // ---- what is shown
 
 void BattleSelectionScreen::ShowFormation() {
-  for (const Ref<HeroCard>& card : heroSlots_) {
-    const int32_t index = Battle().Heroes().FindIndex(card->CharData()->id);
-    card->SetDisplayModeAssigned(index >= 0, index);
-    card->SetFormationStar(index >= 0);
-  }
+  heroSlots_.Each([this](HeroCard& card, size_t index) { ShowPlace(card, *heroes_[index]); });
   Battle().Views().Each([](BattleEntityView& view) { LevelBarManager::Instance()->CreateBar(view); });
   ShowPower();
 }
@@ -133,13 +134,7 @@ void BattleSelectionScreen::ClearStage() {
 }
 
 void BattleSelectionScreen::OnHide(bool lastTime) {
-  if (!lastTime) return;
-  for (const Ref<HeroCard>& card : heroSlots_) {
-    if (!card) continue;
-    card->OnHide();
-    card->Release();
-  }
-  heroSlots_.clear();
+  if (lastTime) heroSlots_.Clear();
 }
 
 void BattleSelectionScreen::Serialize(Archive& ar) {

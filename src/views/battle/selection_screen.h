@@ -4,6 +4,7 @@
 
 #include "rules/battle/simulation/battle_entity.h"
 #include "ui/floating_ui.h"
+#include "ui/long_list.h"
 #include "ui/screen.h"
 #include "views/common/hero_card.h"
 
@@ -19,7 +20,8 @@ class BattleSelectionScreen final : public IScreen {
   void OnHide(bool lastTime) override;
   void OnDefaultCloseAction() override;
   void Update() override;
-  void AddCards();
+  void ShowCards();
+  void ShowPlace(HeroCard& card, const HeroData& hero) const;
   void PlaceLastFormation();
   void Select(const HeroRef& hero);
   void ShowFormation();
@@ -35,7 +37,8 @@ class BattleSelectionScreen final : public IScreen {
   Part<SceneObject> container_;
   Part<SceneObject> nobodyHint_;
   Part<LocalizableText> yourStrength_, enemyStrength_;
-  std::vector<Ref<HeroCard>> heroSlots_;
+  HeroList heroes_;
+  LongList<HeroCard> heroSlots_;
   std::vector<Ref<FloatingUI>> slotMarkers_;  // by slot
   std::vector<HeroStateData> states_;
   bool hasStarted_ = false;

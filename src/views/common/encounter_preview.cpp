@@ -49,10 +49,9 @@ void MultiWaveDisplay::OnShow(const Waves& waves, const std::vector<HeroStateDat
   OnHide();
   const std::string count = std::to_string(waves.size());
   for (const EncounterFormation& wave : waves) {
-    TextFill numbers;
-    numbers.Set({std::to_string(waveDisplays_.size() + 1), count});
+    const std::string number = std::to_string(waveDisplays_.size() + 1);
     SingleWaveDisplay& page = Templates::Instance()->Copy(waveDisplayTemplate_, *container_);
-    page.OnShow(wave, numbers.Fill(headerLocaText_.LocalizedText()), states);
+    page.OnShow(wave, headerLocaText_.Filled({number, count}), states);
     waveDisplays_.push_back(&page);
   }
   page_ = 0;

@@ -41,7 +41,11 @@ static const Adventure* CurrentAdventure() {
   const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
   return delvehold && delvehold->Current() ? &delvehold->Current()->adventure : nullptr;
 }
-static bool CanFightOnAdventure() { return CurrentAdventure() && CurrentAdventure()->CanTriggerFight(); }
+// Without a hero nobody can fight.
+static bool CanFightOnAdventure() {
+  const HeroManager* heroes = HeroManager::Instance();
+  return heroes && !heroes->GetAvailableHeroes().empty() && CurrentAdventure() && CurrentAdventure()->CanTriggerFight();
+}
 static bool CanClaimChest() { return CurrentAdventure() && CurrentAdventure()->CanClaimTreasures(); }
 
 static bool CanEquipBetter() {
@@ -75,7 +79,7 @@ HighlightManager::HighlightManager()
           {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
           {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
           {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},
-          {"HelpshiftSupport", false, {"settings", "support"}, HasAnswerFromSupport},
+          {"supportMessages", false, {"settings", "support"}, HasAnswerFromSupport},
           {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
           {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
           {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},

@@ -34,9 +34,8 @@ void ShowNotInStock(TimeSpan untilRestock) {
   const auto* config = Lifecycle::Instance()->Config().Find<CommonViewsConfig>();
   FXLayerManager* effects = FXLayerManager::Instance();
   if (!config || !effects) return;
-  TextFill time;
-  time.Set({TimespanToShortFormattedString(untilRestock, 2)});
-  effects->ShowPopup(config->notInStock.LocalizedText(), time.Fill(config->notInStockText.LocalizedText()));
+  effects->ShowPopup(config->notInStock.LocalizedText(),
+                     config->notInStockText.Filled({TimespanToShortFormattedString(untilRestock, 2)}));
 }
 
 }  // namespace morvane::views

@@ -144,9 +144,7 @@ Routine AdventureScreen::ScrollToNext() {
 }
 
 static void Say(const std::string& header, const LocalizableTextProperty& words, int32_t number = 0) {
-  TextFill fill;
-  fill.Set(number);
-  FXLayerManager::Instance()->ShowPopup(header, fill.Fill(words.LocalizedText()));
+  FXLayerManager::Instance()->ShowPopup(header, words.Filled({std::to_string(number)}));
 }
 
 void AdventureScreen::TapMainButton() {

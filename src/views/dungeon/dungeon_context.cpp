@@ -48,7 +48,15 @@ static std::shared_ptr<T> Take() {
 
 // ---- the scene
 
+// Common heroes can be dismissed. Who has only a few should not think of it yet.
+static void SpareFewHeroes() {
+  static constexpr size_t kFew = 6;
+  HighlightManager* marks = HighlightManager::Instance();
+  if (marks && HeroManager::Instance()->GetWasteHeroes().size() <= kFew) marks->Acknowledge("heroDismissHighlight");
+}
+
 void DungeonContext::Awake() {
+  SpareFewHeroes();
   delvehold_.emplace(*Dungeons::Instance(), InTurn(*HeroManager::Instance()));
   if (const auto record = Take<DungeonReturnConfig>()) return_ = *record;
   summonReturn_ = Take<SummonReturnConfig>();

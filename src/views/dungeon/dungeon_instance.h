@@ -17,6 +17,7 @@ class DungeonInstance final : public Component {
 
   const SimpleCameraConfig& CameraConfig() const { return *cameraConfig_; }
   const AreaInstance* GetArea(std::string_view areaId) const;  // null when there is none
+  const SceneObject& GetTutorialWisp() const { return wisps_->GetTutorialWisp(); }
   const CrystalInstance& Fountain() const { return *crystalInstance_; }
 
   void Serialize(Archive& ar) override;

@@ -64,7 +64,7 @@ void UpgradeAreaScreen::Update() {
 void UpgradeAreaScreen::Refresh() {
   headerText_->SetText(area_->Name());
   incomeText_->SetText(Number(area_->GetIncomePerMinute()));
-  timeText_->SetText(Number(area_->GetIntervalInSeconds()));
+  if (timeText_) timeText_->SetText(Number(area_->GetIntervalInSeconds()));
   costText_->SetText(Number(area_->GetCost(area_->Level())));
   const Upgradable::Goal goal = area_->GetGoal();
   progressBar_->SetTargetValue(goal.progress);
@@ -153,7 +153,7 @@ void UpgradeAreaScreen::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
   ar("headerText", headerText_);
   ar("incomeText", incomeText_);
-  ar("timeText", timeText_);
+  ar.Optional("timeText", timeText_);
   ar("costText", costText_);
   ar("progressBar", progressBar_);
   ar("upgradeUIController", upgradeUIController_);

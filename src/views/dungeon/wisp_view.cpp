@@ -72,6 +72,13 @@ void WispViewManager::Update() {
   for (const Wisp& wisp : live_->wisps) ViewOf(wisp).Follow(wisp, *dungeon_);
 }
 
+const SceneObject& WispViewManager::GetTutorialWisp() {
+  const Wisp& wisp = live_->GetTutorialWisp();
+  WispView& view = ViewOf(wisp);
+  view.Follow(wisp, *dungeon_);  // it may have come this moment
+  return view.Object();
+}
+
 WispView& WispViewManager::ViewOf(const Wisp& wisp) {
   const auto found = std::ranges::find_if(views_, [&](const Ref<WispView>& view) { return view->Id() == wisp.id; });
   if (found != views_.end()) return **found;

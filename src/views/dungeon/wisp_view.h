@@ -35,7 +35,8 @@ class WispView final : public Component {
 // Has one for each wisp of the dungeon.
 class WispViewManager final : public Component {
  public:
-  void Show(const LiveDungeon& live, const DungeonInstance& dungeon) { live_ = &live, dungeon_ = &dungeon; }
+  void Show(LiveDungeon& live, const DungeonInstance& dungeon) { live_ = &live, dungeon_ = &dungeon; }
+  const SceneObject& GetTutorialWisp();  // the first one
   void Serialize(Archive& ar) override;
 
  private:
@@ -44,7 +45,7 @@ class WispViewManager final : public Component {
 
   TemplateRef<WispView> wispView_, wispAdView_;
   std::vector<Ref<WispView>> views_;
-  const LiveDungeon* live_ = nullptr;
+  LiveDungeon* live_ = nullptr;
   const DungeonInstance* dungeon_ = nullptr;
 };
 

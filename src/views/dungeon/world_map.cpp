@@ -94,12 +94,6 @@ void WorldMapContext::UnlockNextDungeon() {
   }
 }
 
-static std::string Fill(const LocalizableTextProperty& words, const std::string& value) {
-  TextFill fill;
-  fill.Set({value});
-  return fill.Fill(words.LocalizedText());
-}
-
 void WorldMapContext::Tap(const std::string& dungeonId) {
   FXLayerManager& effects = *FXLayerManager::Instance();
   const Dungeon* dungeon = Here().Find(dungeonId);
@@ -107,8 +101,8 @@ void WorldMapContext::Tap(const std::string& dungeonId) {
   if (dungeon->HasMapPieces() || CheatState::IsOn(&CheatState::allUnlocked)) {
     return DungeonContext::Instance()->SwitchDungeon(*dungeon);
   }
-  effects.ShowPopup(Fill(dungeonLockedHeaderText_, dungeon->Name()),
-                    Fill(dungeonLockedText_, std::to_string(MissingPieces(*dungeon))));
+  effects.ShowPopup(dungeonLockedHeaderText_.Filled({dungeon->Name()}),
+                    dungeonLockedText_.Filled({std::to_string(MissingPieces(*dungeon))}));
 }
 
 void WorldMapContext::Serialize(Archive& ar) {

@@ -1,5 +1,7 @@
 #include "views/heroes/fusing_screens.h"
 
+#include <map>
+
 #include "foundation/number_format.h"
 #include "ui/screen_controller.h"
 #include "views/heroes/screens.h"
@@ -41,37 +43,34 @@ void HeroFusingScreen::OnShow(bool firstTime) {
     Listen(fusingBtn_->Clicked, [this] { AskToFuse(); });
   }
   heroes.ClearFusibleHighlight();
-  fill_ = Run(Fill());
+  ShowList();
 }
 
-Routine HeroFusingScreen::Fill() {
+// Those who can be fused stand first. Tutorials know them by their own ids, the others by kind, rarity and number.
+void HeroFusingScreen::ShowList() {
+  heroes_.clear();
   const auto [fusable, others] = HeroManager::Instance()->GetFusingOrderHeroList();
-  FrameShare share;
-  noHeroes_->SetActive(fusable.empty() && others.empty());
-  for (size_t i = 0; i < fusable.size() + others.size(); ++i) {
-    const bool canFuse = i < fusable.size();
-    const HeroRef& hero = canFuse ? fusable[i] : others[i - fusable.size()];
-    if (!canFuse && IsFuseLocked(*HeroManager::Instance(), *hero)) continue;
-    int32_t alike = 0;
-    heroSlots_.Each([&](HeroCard& card) {
-      alike += card.CharData()->heroId == hero->heroId && card.CharData()->rarity == hero->rarity;
-    });
-    const std::string suffix = "_" + std::string(NameOf(hero->rarity)) + "_" + std::to_string(alike);
-    HeroCard& card = Add(hero, canFuse ? "" : suffix, canFuse);
-    if (canFuse) card.Button().element.OverrideInterfaceId(hero->id);
-    if (!share.IsUsedUp()) continue;
-    co_await NextFrame();
-    share.Begin();
+  std::map<std::string, int> alike;
+  const auto idOf = [&alike](const HeroData& hero) {
+    const std::string kind = hero.heroId + "_" + std::string(NameOf(hero.rarity));
+    return kind + "_" + std::to_string(alike[kind]++);
+  };
+  for (const HeroRef& hero : fusable) {
+    idOf(*hero);
+    heroes_.push_back({hero, hero->id, true});
   }
-}
-
-HeroCard& HeroFusingScreen::Add(const HeroRef& hero, const std::string& interfaceSuffix, bool canFuse) {
-  HeroCard& card = heroSlots_.Add(heroCardPrefab_, *heroCardContainer_,
-                                  [this](HeroCard&, const HeroRef& tapped) { Tap(HeroRef(tapped)); });
-  card.OnShow(hero, interfaceSuffix);
-  card.SetGreyscale(canFuse ? 0 : 0.75f);
-  UpdateLockStatus(card);
-  return card;
+  for (const HeroRef& hero : others) {
+    if (!IsFuseLocked(*HeroManager::Instance(), *hero)) heroes_.push_back({hero, idOf(*hero), false});
+  }
+  noHeroes_->SetActive(heroes_.empty());
+  heroSlots_.Show(heroCardPrefab_, *heroCardContainer_, heroes_.size(), [this](HeroCard& card, size_t index) {
+    const Listed& listed = heroes_[index];
+    card.OnShow(listed.hero);
+    card.Button().element.OverrideInterfaceId(listed.interfaceId);
+    card.SetGreyscale(listed.canFuse ? 0 : 0.75f);
+    UpdateLockStatus(card);
+    return card.Clicked.Connect([this](HeroCard&, const HeroRef& tapped) { Tap(HeroRef(tapped)); });
+  });
 }
 
 void HeroFusingScreen::Tap(const HeroRef& hero) {
@@ -83,7 +82,7 @@ void HeroFusingScreen::Tap(const HeroRef& hero) {
 }
 
 void HeroFusingScreen::UpdateLockStatus() const {
-  heroSlots_.Each([this](HeroCard& card) { UpdateLockStatus(card); });
+  heroSlots_.Each([this](HeroCard& card, size_t) { UpdateLockStatus(card); });
 }
 
 void HeroFusingScreen::UpdateLockStatus(HeroCard& card) const {
@@ -155,9 +154,8 @@ void HeroFusingScreen::Fuse(HeroRef before, HeroRef after) {
 }
 
 void HeroFusingScreen::OnHide(bool lastTime) {
-  fill_.Stop();
-  heroSlots_.Clear();
   if (!lastTime) return;
+  heroSlots_.Clear();
   makerEvents_.clear();
   ClearTarget();
   fusingMaker_.reset();

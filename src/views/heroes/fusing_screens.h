@@ -3,6 +3,7 @@
 // who steps out of it.
 #include "rules/heroes/fusing/hero_fusing_maker.h"
 #include "ui/button.h"
+#include "ui/long_list.h"
 #include "ui/screen.h"
 #include "ui/sounds.h"
 #include "views/heroes/hero_widgets.h"
@@ -19,8 +20,7 @@ class HeroFusingScreen final : public IScreen {
   void OnShow(bool firstTime) override;
   void OnHide(bool lastTime) override;
   void Update() override;
-  Routine Fill();
-  HeroCard& Add(const HeroRef& hero, const std::string& interfaceSuffix, bool canFuse);
+  void ShowList();
   void Tap(const HeroRef& hero);
   void UpdateLockStatus() const;
   void UpdateLockStatus(HeroCard& card) const;
@@ -40,9 +40,14 @@ class HeroFusingScreen final : public IScreen {
 
   std::optional<HeroFusingMaker> fusingMaker_;
   std::vector<Connection> makerEvents_;
-  CardList<HeroCard> heroSlots_;
+  struct Listed {
+    HeroRef hero;
+    std::string interfaceId;
+    bool canFuse;
+  };
+  std::vector<Listed> heroes_;
+  LongList<HeroCard> heroSlots_;
   Rows<HeroCard> selectionSlots_;
-  RoutineId fill_;
 };
 
 // Answers whether the player wants to.

@@ -1,6 +1,6 @@
 #include "views/heroes/gear_inventory_screen.h"
 
-#include <set>
+#include <algorithm>
 
 #include "rules/heroes/gear/gear_filter.h"
 #include "ui/screen_controller.h"
@@ -10,59 +10,42 @@ namespace morvane::views {
 
 void OpenGearInventory() { ScreenController::MenuInstance()->PushScreen(HeroScreens().gearInventoryScreen); }
 
+// An item that changes keeps its place among the others while the player looks after them.
 void GearInventory::OnShow(bool firstTime) {
-  if (firstTime) Listen(dismantleBtn_->Clicked, [] { OpenGearDismantle(); });
-  Refresh();
-  fill_ = Run(Fill());
-}
-
-// Those that are not there yet. It goes on where a screen above interrupted it.
-Routine GearInventory::Fill() {
   const GearManager& gear = *GearManager::Instance();
-  std::vector<GearRef> items = GearFilter(gear).FilterByEquipped().OrderByDefault().Get();
-  const std::vector<GearRef> free = GearFilter(gear).FilterByNoOwner().OrderByDefault().Get();
-  items.insert(items.end(), free.begin(), free.end());
-  noGear_->SetActive(items.empty());
-  std::set<std::string> shown;
-  gearEntries_.Each([&shown](GearCard& card) { shown.insert(card.Item()->instanceId); });
-  FrameShare share;
-  for (const GearRef& item : items) {
-    if (shown.contains(item->instanceId)) continue;
-    Add(item);
-    if (!share.IsUsedUp()) continue;
-    co_await NextFrame();
-    share.Begin();
+  if (firstTime) {
+    Listen(dismantleBtn_->Clicked, [] { OpenGearDismantle(); });
+    items_ = GearFilter(gear).FilterByEquipped().OrderByDefault().Get();
+    const std::vector<GearRef> free = GearFilter(gear).FilterByNoOwner().OrderByDefault().Get();
+    items_.insert(items_.end(), free.begin(), free.end());
   }
+  std::erase_if(items_, [&gear](const GearRef& item) { return !gear.Find(item->instanceId); });
+  noGear_->SetActive(items_.empty());
+  divider_->SetActive(!items_.empty());
+  dismantleBtn_->SetState(!gear.Free().empty());
+  ShowSections();
 }
 
-static bool IsWorn(const GearData& item) {
-  const OwnedGear* owned = GearManager::Instance()->Find(item.instanceId);
-  return owned && owned->owner;
-}
-
-void GearInventory::Add(const GearRef& item) {
-  SceneObject& section = IsWorn(*item) ? *gearEquippedContainer_ : *gearUnEquippedContainer_;
-  gearEntries_.Add(gearCardPrefab_, section, [this](const GearRef& tapped) { OpenDetail(tapped); }).OnShow(item);
-}
-
-void GearInventory::Refresh() {
-  gearEntries_.RemoveIf([](GearCard& card) { return !GearManager::Instance()->Find(card.Item()->instanceId); });
-  gearEntries_.Each([this](GearCard& card) {
-    SceneObject& section = IsWorn(*card.Item()) ? *gearEquippedContainer_ : *gearUnEquippedContainer_;
-    if (card.Object().Parent() != &section) card.Object().SetParent(section);
-    card.UpdateInfo(false);
-  });
-}
-
-void GearInventory::OpenDetail(const GearRef& item) const {
-  GearToShow what{.item = item};
-  gearEntries_.Each([&what](GearCard& card) { what.all.push_back(card.Item()); });
-  OpenGearDetail(std::move(what));
+void GearInventory::ShowSections() {
+  const auto show = [this](LongList<GearCard>& list, SceneObject& container, bool isWorn) {
+    std::vector<GearRef> section;
+    std::ranges::copy_if(items_, std::back_inserter(section), [isWorn](const GearRef& item) {
+      return isWorn == (GearManager::Instance()->Find(item->instanceId)->owner != nullptr);
+    });
+    const size_t count = section.size();
+    list.Show(gearCardPrefab_, container, count, [this, section = std::move(section)](GearCard& card, size_t index) {
+      card.OnShow(section[index]);
+      return card.Clicked.Connect([this](const GearRef& tapped) { OpenGearDetail({.item = tapped, .all = items_}); });
+    });
+  };
+  show(worn_, *gearEquippedContainer_, true);
+  show(free_, *gearUnEquippedContainer_, false);
 }
 
 void GearInventory::OnHide(bool lastTime) {
-  fill_.Stop();
-  if (lastTime) gearEntries_.Clear();
+  if (!lastTime) return;
+  worn_.Clear();
+  free_.Clear();
 }
 
 void GearInventory::Serialize(Archive& ar) {
@@ -71,6 +54,7 @@ void GearInventory::Serialize(Archive& ar) {
   ar("gearCardPrefab", gearCardPrefab_);
   ar("gearEquippedContainer", gearEquippedContainer_);
   ar("gearUnEquippedContainer", gearUnEquippedContainer_);
+  ar("divider", divider_);
   ar("noGear", noGear_);
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 // All items of the player: those that heroes wear, then the others.
 #include "ui/button.h"
+#include "ui/long_list.h"
 #include "ui/screen.h"
 #include "views/common/gear_card.h"
-#include "views/heroes/lists.h"
 
 namespace morvane::views {
 
@@ -14,16 +14,13 @@ class GearInventory final : public IScreen {
  private:
   void OnShow(bool firstTime) override;
   void OnHide(bool lastTime) override;
-  Routine Fill();
-  void Add(const GearRef& item);
-  void Refresh();
-  void OpenDetail(const GearRef& item) const;
+  void ShowSections();
 
   Part<StatefulButton> dismantleBtn_;
   TemplateRef<GearCard> gearCardPrefab_;
-  Part<SceneObject> gearEquippedContainer_, gearUnEquippedContainer_, noGear_;
-  CardList<GearCard> gearEntries_;
-  RoutineId fill_;
+  Part<SceneObject> gearEquippedContainer_, gearUnEquippedContainer_, divider_, noGear_;
+  std::vector<GearRef> items_;  // as they stood when the screen was opened
+  LongList<GearCard> worn_, free_;
 };
 
 }  // namespace morvane::views

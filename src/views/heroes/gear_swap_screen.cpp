@@ -14,17 +14,24 @@ void OpenGearSwap(GearSlotType slot, HeroRef hero) {
 
 // ---- a candidate
 
-void GearSwapViewEntry::OnShow(const GearRef& item, size_t index) {
+void GearSwapViewEntry::OnShow(const GearRef& item, size_t index, const GearRef& worn) {
   gearData_ = item;
   const GearItemConfig* type = GearManager::Instance()->config.GetGearConfig(item->gearId);
   if (type) gearNameText_->SetText(type->gearName.LocalizedText());
   gearCard_->OnShow(item);
   gearStatsUi_->OnShow(item);
+  if (worn) gearStatsUi_->ShowCompare(*worn);
   gearOwnerView_->OnShow(*item);
-  SetSelected(false);
   button_->element.OverrideInterfaceId("swapView_entry_" + std::to_string(index));
-  click_ = button_->Clicked.Connect([this] { Clicked(*this, gearData_); });
-  cardClick_ = gearCard_->Clicked.Connect([this](const GearRef& tapped) { GearIconClicked(tapped); });
+  click_ = button_->Clicked.Connect([this] { Clicked(gearData_); });
+  cardClick_ = gearCard_->Clicked.Connect([](const GearRef& tapped) { OpenGearDetail({.item = tapped}); });
+}
+
+void GearSwapViewEntry::OnHide() {
+  gearCard_->OnHide();
+  gearStatsUi_->OnHide();
+  click_.End();
+  cardClick_.End();
 }
 
 void GearSwapViewEntry::Serialize(Archive& ar) {
@@ -42,6 +49,7 @@ void GearSwapSide::OnShow(const GearRef& item) {
   gearCard_->OnHide();
   gearStatsUi_->OnHide();
   view_->SetActive(item != nullptr);
+  hint_->SetActive(!item);
   if (!item) return;
   gearHeader_->OnShow(item);
   gearCard_->OnShow(item);
@@ -51,6 +59,7 @@ void GearSwapSide::OnShow(const GearRef& item) {
 
 void GearSwapSide::Serialize(Archive& ar) {
   ar("view", view_);
+  ar("hint", hint_);
   ar("gearHeader", gearHeader_);
   ar("gearCard", gearCard_);
   ar("gearStatsUi", gearStatsUi_);
@@ -84,42 +93,27 @@ void GearSwapScreen::UpdateSides() {
 }
 
 void GearSwapScreen::UpdateList() {
-  fill_.Stop();
-  clicks_.clear();
-  gearEntries_.Clear();
   const GearManager& gear = *GearManager::Instance();
   const HeroConfig* type = HeroManager::Instance()->GetType(*config.heroData);
   if (!type) return;
   GearFilter filter(gear);
   filter.FilterByGearRestrictions(config.slotType, *type);
-  if (const GearRef worn = Worn()) filter.Exclude(worn->instanceId);
-  const std::vector<GearRef> candidates = filter.OrderByPower().Get();
-  noGear_->SetActive(candidates.empty());
-  fill_ = Run(Fill(candidates));
+  const GearRef worn = Worn();
+  if (worn) filter.Exclude(worn->instanceId);
+  candidates_ = filter.OrderByPower().Get();
+  noGear_->SetActive(candidates_.empty());
+  gearEntries_.Show(gearEntryPrefab_, *gearContainer_, candidates_.size(),
+                    [this, worn](GearSwapViewEntry& entry, size_t index) {
+                      entry.OnShow(candidates_[index], index, worn);
+                      entry.SetSelected(IsSelected(candidates_[index]));
+                      return entry.Clicked.Connect([this](const GearRef& item) { Select(GearRef(item)); });
+                    });
 }
 
-Routine GearSwapScreen::Fill(std::vector<GearRef> candidates) {
-  FrameShare share;
-  for (size_t i = 0; i < candidates.size(); ++i) {
-    Add(candidates[i], i);
-    if (!share.IsUsedUp()) continue;
-    co_await NextFrame();
-    share.Begin();
-  }
-}
-
-void GearSwapScreen::Add(const GearRef& item, size_t index) {
-  GearSwapViewEntry& entry = gearEntries_.Add(gearEntryPrefab_, *gearContainer_);
-  entry.OnShow(item, index);
-  entry.SetSelected(selected_ && selected_->instanceId == item->instanceId);
-  clicks_.push_back(
-      entry.Clicked.Connect([this](GearSwapViewEntry& tapped, const GearRef& which) { Select(tapped, which); }));
-  clicks_.push_back(entry.GearIconClicked.Connect([](const GearRef& which) { OpenGearDetail({.item = which}); }));
-}
-
-void GearSwapScreen::Select(GearSwapViewEntry& tapped, const GearRef& item) {
-  for (const Ref<GearSwapViewEntry>& entry : gearEntries_.All()) entry->SetSelected(entry.Get() == &tapped);
+void GearSwapScreen::Select(const GearRef& item) {
   selected_ = item;
+  gearEntries_.Each(
+      [this](GearSwapViewEntry& entry, size_t index) { entry.SetSelected(IsSelected(candidates_[index])); });
   UpdateSides();
 }
 
@@ -139,10 +133,8 @@ void GearSwapScreen::TakeOff() {
   UpdateSides();
 }
 
-void GearSwapScreen::OnHide(bool) {
-  fill_.Stop();
-  clicks_.clear();
-  gearEntries_.Clear();
+void GearSwapScreen::OnHide(bool lastTime) {
+  if (lastTime) gearEntries_.Clear();
 }
 
 void GearSwapScreen::Serialize(Archive& ar) {

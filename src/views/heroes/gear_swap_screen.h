@@ -1,6 +1,7 @@
 #pragma once
 // One slot of a hero: what he wears there, and what he could wear instead.
 #include "ui/button.h"
+#include "ui/long_list.h"
 #include "ui/screen.h"
 #include "ui/sounds.h"
 #include "views/common/gear_card.h"
@@ -9,14 +10,13 @@
 namespace morvane::views {
 
 // One of the candidates. A tap on its card shows it alone.
-class GearSwapViewEntry final : public Component {
+class GearSwapViewEntry final : public Poolable {
  public:
-  Signal<GearSwapViewEntry&, const GearRef&> Clicked;
-  Signal<const GearRef&> GearIconClicked;
+  Signal<const GearRef&> Clicked;
 
-  void OnShow(const GearRef& item, size_t index);
+  void OnShow(const GearRef& item, size_t index, const GearRef& worn);
   void SetSelected(bool selected) { selectedOverlay_->SetActive(selected); }
-  const GearRef& Item() const { return gearData_; }
+  void OnHide();
   void Serialize(Archive& ar) override;
 
  private:
@@ -38,7 +38,7 @@ class GearSwapSide final : public Component {
   void Serialize(Archive& ar) override;
 
  private:
-  Part<SceneObject> view_;
+  Part<SceneObject> view_, hint_;
   Part<GearHeader> gearHeader_;
   Part<GearCard> gearCard_;
   Part<GearStatsUi> gearStatsUi_;
@@ -59,9 +59,8 @@ class GearSwapScreen final : public CloseableScreen<GearSwapConfig> {
   void OnHide(bool lastTime) override;
   void UpdateSides();
   void UpdateList();
-  Routine Fill(std::vector<GearRef> candidates);
-  void Add(const GearRef& item, size_t index);
-  void Select(GearSwapViewEntry& entry, const GearRef& item);
+  void Select(const GearRef& item);
+  bool IsSelected(const GearRef& item) const { return selected_ && selected_->instanceId == item->instanceId; }
   void EquipSelected();
   void TakeOff();
   GearRef Worn() const;
@@ -71,10 +70,9 @@ class GearSwapScreen final : public CloseableScreen<GearSwapConfig> {
   TemplateRef<GearSwapViewEntry> gearEntryPrefab_;
   Part<SceneObject> gearContainer_, noGear_;
   AudioClipWithVolumeConfig equipSfx_;
-  Rows<GearSwapViewEntry> gearEntries_;
-  std::vector<Connection> clicks_;
+  std::vector<GearRef> candidates_;
+  LongList<GearSwapViewEntry> gearEntries_;
   GearRef selected_;
-  RoutineId fill_;
 };
 
 }  // namespace morvane::views

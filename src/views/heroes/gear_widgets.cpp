@@ -1,11 +1,11 @@
 #include "views/heroes/gear_widgets.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 #include "foundation/log.h"
 #include "foundation/number_format.h"
-#include "rules/battle/config/hero_gear.h"
 
 namespace morvane::views {
 
@@ -102,6 +102,7 @@ void GearStatsUi::HideCompare() {
   }
 }
 
+// What only the other one has stands below, and counts as lost.
 void GearStatsUi::ShowCompare(const GearData& other) {
   std::erase_if(entries_, [](const Entry& entry) {
     if (!entry.isOwn) entry.row->Object().Destroy();
@@ -110,19 +111,22 @@ void GearStatsUi::ShowCompare(const GearData& other) {
   const GearItemConfig* type = TypeOf(*gearData_);
   const GearItemConfig* otherType = TypeOf(other);
   if (!type || !otherType) return;
-  for (const Entry& entry : entries_) {
-    StatRow::State state = StatRow::State::Good;
-    if (otherType->GetEntry(entry.attribute)) {
-      const double own = Gear().GetValue(*type, entry.attribute, gearData_->level, gearData_->isRefined);
-      const double its = Gear().GetValue(*otherType, entry.attribute, other.level, other.isRefined);
-      state = own > its ? StatRow::State::Good : own == its ? StatRow::State::Even : StatRow::State::Bad;
-    }
-    entry.row->SetState(state);
-  }
+  const auto valueOf = [](const GearItemConfig& itsType, const GearData& item, HeroAttributeType attribute) {
+    return itsType.GetEntry(attribute) ? Gear().GetValue(itsType, attribute, item.level, item.isRefined) : 0;
+  };
+  const auto compare = [&](const Entry& entry) {
+    const bool isOwn = type->GetEntry(entry.attribute), isIts = otherType->GetEntry(entry.attribute);
+    const double difference = valueOf(*type, *gearData_, entry.attribute) - valueOf(*otherType, other, entry.attribute);
+    const StatRow::State state = !isIts || (isOwn && difference > 0) ? StatRow::State::Good
+                                 : isOwn && difference == 0          ? StatRow::State::Even
+                                                                     : StatRow::State::Bad;
+    entry.row->SetState(state, LookOf(entry.attribute)->FormattedValueModificationString(std::abs(difference), true,
+                                                                                         false, true, false));
+  };
   for (const GearItemBalancingEntry& theirs : otherType->balancing) {
-    if (type->GetEntry(theirs.attributeType)) continue;
-    if (StatRow* row = AddRow(theirs.attributeType, "---", false)) row->SetState(StatRow::State::Bad);
+    if (!type->GetEntry(theirs.attributeType)) AddRow(theirs.attributeType, "---", false);
   }
+  for (const Entry& entry : entries_) compare(entry);
 }
 
 void GearStatsUi::Serialize(Archive& ar) {
@@ -154,7 +158,7 @@ void GearCanBeEquippedView::OnShow(const GearData& item) {
   std::set<std::string> shown;
   for (const HeroRef& hero : heroes.GetOrderedHeroList()) {
     const HeroConfig* kind = heroes.GetType(*hero);
-    if (!kind || hero->rarity < Rarity::CommonPlus || !CanWear(*kind, *type)) continue;
+    if (!kind || hero->rarity < Rarity::CommonPlus || !kind->CanWear(*type)) continue;
     if (shown.size() == kPortraits || !shown.insert(hero->heroId).second) continue;
     views_.Add(portraitPrefab_, *container_).Show(kind, hero->rarity);
   }

@@ -4,6 +4,7 @@
 #include "ui/localizable_text.h"
 #include "ui/screen_controller.h"
 #include "ui/tutorials.h"
+#include "views/common/highlights.h"
 #include "views/common/navigation.h"
 #include "views/common/screen_links.h"
 #include "views/heroes/screens.h"
@@ -11,7 +12,6 @@
 namespace morvane::views {
 
 static constexpr float kApart = 0.025f;  // seconds from one card to the next
-static constexpr size_t kComingIn = 34;  // what fits on a screen; the others are there at once
 
 void OpenHeroes(OnClosed closed) {
   ScreenController& menu = *ScreenController::MenuInstance();
@@ -40,20 +40,17 @@ void ManageHeroesScreen::OnShow(bool firstTime) {
       OpenVillageHeroes();
     });
   }
-  const HeroList all = heroes.GetOrderedHeroList();
-  heroCountText_->SetText(static_cast<int32_t>(all.size()));
-  noHeroes_->SetActive(all.empty());
-  fill_ = Run(Fill(all));
-}
-
-Routine ManageHeroesScreen::Fill(HeroList heroes) {
-  FrameShare share;
-  for (size_t i = 0; i < heroes.size(); ++i) {
-    Add(heroes[i], i);
-    if (!share.IsUsedUp()) continue;
-    co_await NextFrame();
-    share.Begin();
-  }
+  heroes_ = heroes.GetOrderedHeroList();
+  heroCountText_->SetText(static_cast<int32_t>(heroes_.size()));
+  noHeroes_->SetActive(heroes_.empty());
+  heroSlots_.Show(heroCardPrefab_, *container_, heroes_.size(), [this](HeroCard& card, size_t index) {
+    card.OnShow(heroes_[index]);
+    ShowMarks(card, *heroes_[index]);
+    return card.Clicked.Connect(
+        [this](HeroCard&, const HeroRef& tapped) { OpenHero(tapped, heroes_, HeroScreenMode::Upgrade); });
+  });
+  if (!firstTime) return;
+  heroSlots_.Each([](HeroCard& card, size_t index) { card.DelayedShow(static_cast<float>(index) * kApart); });
 }
 
 // Who matters most should wear the best that there is.
@@ -61,24 +58,17 @@ static bool ShouldShowHeroBadge(const HeroData& hero) {
   return HeroManager::Instance()->IsMainHero(hero) && HasAvailableItemForAnySlot(*GearManager::Instance(), hero);
 }
 
-void ManageHeroesScreen::Add(const HeroRef& hero, size_t index) {
+void ManageHeroesScreen::ShowMarks(HeroCard& card, const HeroData& hero) const {
   const HeroManager& heroes = *HeroManager::Instance();
-  HeroCard& card = heroSlots_.Add(heroCardPrefab_, *container_, [](HeroCard&, const HeroRef& tapped) {
-    OpenHero(tapped, HeroManager::Instance()->GetOrderedHeroList(), HeroScreenMode::Upgrade);
-  });
-  card.OnShow(hero);
-  card.SetFormationStar(heroes.IsInFormation(hero->id));
-  card.SetBadge(ShouldShowHeroBadge(*hero));
+  card.SetFormationStar(heroes.IsInFormation(hero.id));
+  card.SetBadge(ShouldShowHeroBadge(hero));
   const bool marksNewOnes = !TutorialIsActive() && heroes.db.Live().statistics.meta.ABGroup() == "v2_highlights";
-  if (marksNewOnes && heroes.IsNewHeroType(hero->heroId)) card.SetNewMark(true);
-  if (index < shown_) return;
-  shown_ = index + 1;
-  if (index < kComingIn) card.DelayedShow(static_cast<float>(index) * kApart);
+  if (marksNewOnes && heroes.IsNewHeroType(hero.heroId)) card.SetNewMark(true);
 }
 
 void ManageHeroesScreen::OnHide(bool lastTime) {
-  if (lastTime) SelectInNavigation(NavState::Home);
-  fill_.Stop();
+  if (!lastTime) return;
+  SelectInNavigation(NavState::Home);
   heroSlots_.Clear();
 }
 
@@ -99,6 +89,10 @@ void VillageHeroManageScreen::OnShow(bool firstTime) {
   Listen(heroLibraryBtn_->Clicked, [] { OpenHeroLibrary(); });
   Listen(heroDismissBtn_->Clicked, [] { OpenHeroDismiss(); });
   Listen(gearBtn_->Clicked, [] { OpenGearInventory(); });
+}
+
+void VillageHeroManageScreen::OnHide(bool lastTime) {
+  if (lastTime && HighlightManager::Instance()) HighlightManager::Instance()->Acknowledge("heroDismissHighlight");
 }
 
 void VillageHeroManageScreen::Serialize(Archive& ar) {

@@ -1,9 +1,9 @@
 #pragma once
 // All heroes of the player, and the building in the village where they are looked after.
 #include "ui/button.h"
+#include "ui/long_list.h"
 #include "ui/screen.h"
 #include "views/common/hero_card.h"
-#include "views/heroes/lists.h"
 
 namespace morvane::views {
 
@@ -14,17 +14,15 @@ class ManageHeroesScreen final : public IScreen {
  private:
   void OnShow(bool firstTime) override;
   void OnHide(bool lastTime) override;
-  Routine Fill(HeroList heroes);
-  void Add(const HeroRef& hero, size_t index);
+  void ShowMarks(HeroCard& card, const HeroData& hero) const;
 
   TemplateRef<HeroCard> heroCardPrefab_;
   Part<SceneObject> container_;
   Part<StatefulButton> heroManageBtn_;
   Part<LocalizableText> heroCountText_;
   Part<SceneObject> noHeroes_;
-  CardList<HeroCard> heroSlots_;
-  RoutineId fill_;
-  size_t shown_ = 0;  // cards that have come in: they do so once
+  HeroList heroes_;
+  LongList<HeroCard> heroSlots_;
 };
 
 class VillageHeroManageScreen final : public IScreen {
@@ -33,6 +31,7 @@ class VillageHeroManageScreen final : public IScreen {
 
  private:
   void OnShow(bool firstTime) override;
+  void OnHide(bool lastTime) override;
   Part<StatefulButton> fusingBtn_, heroLibraryBtn_, heroDismissBtn_, gearBtn_;
 };
 

@@ -54,7 +54,7 @@ ComponentClasses HeroViewComponents() {
       ComponentClassOf<GearDetailScreen, IScreen>("GearDetailScreen"),
       ComponentClassOf<GearSwapScreen, IScreen>("GearSwapScreen"),
       ComponentClassOf<GearSwapSide>("GearSwapSide"),
-      ComponentClassOf<GearSwapViewEntry>("GearSwapViewEntry"),
+      ComponentClassOf<GearSwapViewEntry, Poolable>("GearSwapViewEntry"),
       ComponentClassOf<GearInventory, IScreen>("GearInventory"),
       ComponentClassOf<GearUpgradeScreen, IScreen>("GearUpgradeScreen"),
       ComponentClassOf<GearRefineScreen, IScreen>("GearRefineScreen"),

@@ -8,6 +8,7 @@
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_dismissal.h"
 #include "ui/screen_controller.h"
+#include "views/common/highlights.h"
 #include "views/heroes/screens.h"
 
 namespace morvane::views {
@@ -30,6 +31,11 @@ void RewardRows::PlayFx() const {
 }
 
 // ---- heroes
+
+void HeroDismissScreen::OnShow(bool firstTime) {
+  PickScreen::OnShow(firstTime);
+  if (auto* highlights = HighlightManager::Instance()) highlights->Acknowledge("heroDismissHighlight");
+}
 
 HeroList HeroDismissScreen::Candidates() const { return HeroManager::Instance()->GetWasteHeroes(); }
 

@@ -7,6 +7,7 @@
 #include "ui/effect.h"
 #include "ui/effect_layer.h"
 #include "ui/localizable_text.h"
+#include "ui/long_list.h"
 #include "ui/screen.h"
 #include "views/common/gear_card.h"
 #include "views/common/hero_card.h"
@@ -62,7 +63,6 @@ class PickScreen : public IScreen {
   }
   void OnHide(bool lastTime) override {
     if (!lastTime) return;
-    fill_.Stop();
     list_.Clear();
     selectedCards_.Clear();
     rewards_.Clear();
@@ -73,51 +73,34 @@ class PickScreen : public IScreen {
 
   static const std::string& IdOf(const HeroRef& hero) { return hero->id; }
   static const std::string& IdOf(const GearRef& item) { return item->instanceId; }
-  static const Item& ItemOf(const Card& card) {
-    if constexpr (std::is_same_v<Card, HeroCard>)
-      return card.CharData();
-    else
-      return card.Item();
-  }
   static void Mark(Card& card, bool isSelected) {
     if constexpr (std::is_same_v<Card, HeroCard>)
       isSelected ? card.SetDisplayModeSelected() : card.SetDisplayModeNormal();
     else
       card.SetSelected(isSelected);
   }
-  template <class Call>
-  static auto OnTap(Call call) {
+  Connection OnTap(Card& card) {
     if constexpr (std::is_same_v<Card, HeroCard>)
-      return [call](HeroCard&, const HeroRef& hero) { call(hero); };
+      return card.Clicked.Connect([this](HeroCard&, const HeroRef& hero) { Toggle(HeroRef(hero)); });
     else
-      return call;
+      return card.Clicked.Connect([this](const GearRef& item) { Toggle(GearRef(item)); });
   }
 
   void Refill() {
-    fill_.Stop();
-    list_.Clear();
     candidates_ = Candidates();
     nothingThere_->SetActive(candidates_.empty());
+    autoAssignBtn_->SetState(!candidates_.empty());
+    list_.Show(cardPrefab_, *listContainer_, candidates_.size(), [this](Card& card, size_t index) {
+      const Item& item = candidates_[index];
+      card.OnShow(item);
+      Mark(card, IsSelected(item));
+      if constexpr (std::is_same_v<Card, HeroCard>)
+        card.Button().element.OverrideInterfaceId(item->id);
+      else
+        card.OverrideInterfaceId(item->instanceId);
+      return OnTap(card);
+    });
     ShowSelection();
-    fill_ = Run(Fill());
-  }
-  Routine Fill() {
-    FrameShare share;
-    for (size_t i = 0; i < candidates_.size(); ++i) {
-      AddCard(candidates_[i]);
-      if (!share.IsUsedUp()) continue;
-      co_await NextFrame();
-      share.Begin();
-    }
-  }
-  void AddCard(const Item& item) {
-    Card& card = list_.Add(cardPrefab_, *listContainer_, OnTap([this](const Item& tapped) { Toggle(tapped); }));
-    card.OnShow(item);
-    Mark(card, IsSelected(item));
-    if constexpr (std::is_same_v<Card, HeroCard>)
-      card.Button().element.OverrideInterfaceId(item->id);
-    else
-      card.OverrideInterfaceId(item->instanceId);
   }
 
   bool IsSelected(const Item& item) const {
@@ -141,12 +124,14 @@ class PickScreen : public IScreen {
   }
 
   void ShowSelection() {
+    selectedClicks_.clear();
     selectedCards_.Clear();
     for (const Item& item : selected_) {
-      selectedCards_.Add(cardPrefab_, *selectedContainer_, OnTap([this](const Item& tapped) { Toggle(Item(tapped)); }))
-          .OnShow(item);
+      Card& card = selectedCards_.Add(cardPrefab_, *selectedContainer_);
+      card.OnShow(item);
+      selectedClicks_.push_back(OnTap(card));
     }
-    list_.Each([this](Card& card) { Mark(card, IsSelected(ItemOf(card))); });
+    list_.Each([this](Card& card, size_t index) { Mark(card, IsSelected(candidates_[index])); });
     helpInfo_->SetActive(selected_.empty());
     selectedHeader_->SetText(static_cast<int32_t>(selected_.size()), static_cast<int32_t>(kMost));
     rewards_.Show(rewardPrefab_, *rewardContainer_, RewardOf(selected_));
@@ -170,9 +155,10 @@ class PickScreen : public IScreen {
   TemplateRef<MessageBoxScreenFx> refusedNotice_;  // why those who are chosen may not go
 
   Items candidates_, selected_;
-  CardList<Card> list_, selectedCards_;
+  LongList<Card> list_;
+  Rows<Card> selectedCards_;
+  std::vector<Connection> selectedClicks_;
   RewardRows rewards_;
-  RoutineId fill_;
 };
 
 class HeroDismissScreen final : public PickScreen<HeroCard, HeroRef> {
@@ -180,6 +166,7 @@ class HeroDismissScreen final : public PickScreen<HeroCard, HeroRef> {
   void Serialize(Archive& ar) override;
 
  private:
+  void OnShow(bool firstTime) override;
   HeroList Candidates() const override;
   RewardsContainer RewardOf(const HeroList& selected) const override;
   bool MayGive(const HeroList& selected) const override;

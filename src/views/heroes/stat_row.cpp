@@ -18,10 +18,15 @@ void StatRow::ShowChange(const std::string& from, const std::string& to) {
   ShowNext(to);
 }
 
-void StatRow::SetState(State state) {
-  if (good_) good_->SetActive(state == State::Good);
-  if (even_) even_->SetActive(state == State::Even);
-  if (bad_) bad_->SetActive(state == State::Bad);
+void StatRow::SetState(State state, const std::string& difference) {
+  const auto show = [&](const Part<LocalizableText>& mark, State its) {
+    if (!mark) return;
+    mark->Object().SetActive(state == its);
+    mark->SetText(difference);
+  };
+  show(good_, State::Good);
+  show(even_, State::Even);
+  show(bad_, State::Bad);
 }
 
 void StatRow::Serialize(Archive& ar) {

@@ -12,14 +12,15 @@ class StatRow final : public Component {
   void ShowChange(const std::string& from, const std::string& to);  // its picture and name are authored
   void SetColor(Color color) { valueText_->color = color; }
 
+  // How it compares, and by how much.
   enum class State { None, Good, Even, Bad };
-  void SetState(State state);
+  void SetState(State state, const std::string& difference = "");
   void Serialize(Archive& ar) override;
 
  private:
   Part<Image> image_;
   Part<LocalizableText> nameText_, valueText_, nextText_;
-  Part<SceneObject> good_, even_, bad_;
+  Part<LocalizableText> good_, even_, bad_;
 };
 
 }  // namespace morvane::views

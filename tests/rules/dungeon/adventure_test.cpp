@@ -237,12 +237,19 @@ TEST(Quests, FinishingADungeonCountsAllThatThereIs) {
 
 // ---- games of older versions
 
-TEST(AdventureMigration, IsForOldGames) {
-  TestGame game;
-  GameDatabase old = game.Live();
-  for (const auto& [version, isDue] : {std::pair("0.25.0", true), {"0.25.1", false}, {"0.9", true}, {"1.0.0", false}}) {
-    old.statistics.meta.installVersion = version;
-    EXPECT_EQ(AdventureMigration::ShouldMigrate(old), isDue) << version;
+TEST(Migrations, AreForOldGames) {
+  struct Case {
+    const char* installed;
+    bool ofQuests;
+    bool ofPaths;
+  };
+  GameDatabase old;
+  for (const Case& c :
+       {Case{"0.9", true, true}, Case{"0.24.1", true, true}, Case{"0.24.2", false, true}, Case{"0.25.0", false, true},
+        Case{"0.25.1", false, false}, Case{"1.0.0", false, false}, Case{"dev", false, false}, Case{"", false, false}}) {
+    old.statistics.meta.installVersion = c.installed;
+    EXPECT_EQ(GearMigration_v0_24_1::ShouldMigrate(old), c.ofQuests) << c.installed;
+    EXPECT_EQ(AdventureMigration::ShouldMigrate(old), c.ofPaths) << c.installed;
   }
   old.statistics.meta.installVersion = "0.1.0";
   old.statistics.tutorial.SetId("AdventureMigrationV2");

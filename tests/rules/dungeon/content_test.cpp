@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "rules/dungeon/dungeon_assets.h"
+#include "rules/heroes/shop/gear_shop_config.h"
 #include "test_game.h"
 
 namespace morvane::rules {
@@ -58,6 +59,17 @@ quests: bad_quests
     EXPECT_THAT(lines, testing::Contains(HasSubstr(mistake)));
   }
   EXPECT_EQ(lines.size(), 8u) << testing::PrintToString(lines);
+}
+
+TEST(DungeonContent, TheGearShopFollowsDungeonsThatExist) {
+  MainConfig config = *ChooseMainConfig(TestWorld());
+  GearShopConfig shop;
+  shop.name = "gear_shop";
+  shop.dungeonDropList = {{"dungeon_01", GearRarity::Crude}, {"dungeon_10", GearRarity::Epic}};
+  config.Add(shop);
+  Problems problems;
+  CheckDungeons(config, problems);
+  EXPECT_THAT(problems.Lines(), testing::ElementsAre("gear_shop:0: there is no dungeon dungeon_10 in location_01"));
 }
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "gamestate/assets.h"
 #include "gamestate/transactions/heroes.h"
 #include "rules/battle/battle_assets.h"
-#include "rules/battle/config/hero_gear.h"
 #include "rules/heroes/characters.h"
 #include "rules/heroes/gear/gear_drops.h"
 #include "rules/heroes/hero_assets.h"
@@ -40,7 +39,7 @@ TEST_F(HeroContentTest, EveryHeroCanWearSomethingInEverySlot) {
     for (const GearSlotType slot : kGearSlots) {
       for (const GearRarityConfig& rarity : config->Get<GearMainConfig>().gearRarityConfig) {
         const bool fits = std::ranges::any_of(config->Get<GearMainConfig>().gearItemConfig, [&](const auto& item) {
-          return item->slot == slot && item->rarity == rarity.rarity && CanWear(*hero, *item);
+          return item->slot == slot && item->rarity == rarity.rarity && hero->CanWear(*item);
         });
         EXPECT_TRUE(fits) << hero->name << " has no " << NameOf(rarity.rarity) << " " << NameOf(slot);
       }

@@ -10,17 +10,13 @@ TEST(Migrations, ByInstallVersion) {
   struct Case {
     const char* installed;
     bool ofEnchantments;
-    bool ofQuests;
     bool ofHeroes;
   };
-  for (const Case& c :
-       {Case{"0.16.9", true, true, true}, Case{"0.17", true, true, false}, Case{"0.24.1", true, true, false},
-        Case{"0.24.2", true, false, false}, Case{"0.28.0", true, false, false}, Case{"0.28.1", false, false, false},
-        Case{"dev", false, false, false}, Case{"", false, false, false}}) {
+  for (const Case& c : {Case{"0.16.9", true, true}, Case{"0.17", true, false}, Case{"0.28.0", true, false},
+                        Case{"0.28.1", false, false}, Case{"dev", false, false}, Case{"", false, false}}) {
     GameDatabase db;
     db.statistics.meta.installVersion = c.installed;
     EXPECT_EQ(GearMigration_v0_29_0::ShouldMigrate(db), c.ofEnchantments) << c.installed;
-    EXPECT_EQ(GearMigration_v0_24_1::ShouldMigrate(db), c.ofQuests) << c.installed;
     EXPECT_EQ(HeroMigration_v0_17_0::ShouldMigrate(db), c.ofHeroes) << c.installed;
   }
 }

@@ -246,16 +246,16 @@ TEST_F(HeroScreensTest, CarriesALargeRoster) {
   const HeroRef lead = heroes->GetOrderedHeroList().front();
   AutoEquip(*gear, *lead);
   OpenHeroes();
-  for (int i = 0; i < 100 && Cards<HeroCard>() < 300; ++i) Play(0.1f);
-  EXPECT_EQ(Cards<HeroCard>(), 300);
+  EXPECT_GT(Cards<HeroCard>(), 20);  // as many as can be seen
+  EXPECT_LT(Cards<HeroCard>(), 60);
   Look("heroes_full");
   OpenHero(lead, heroes->GetOrderedHeroList(), HeroScreenMode::Upgrade);
   Look("hero_full");
   OpenHeroStats(lead);
   Look("hero_stats_full");
   OpenGearInventory();
-  for (int i = 0; i < 100 && Cards<GearCard>() < 600; ++i) Play(0.1f);
-  EXPECT_EQ(Cards<GearCard>(), 600);
+  EXPECT_GT(Cards<GearCard>(), 20);
+  EXPECT_LT(Cards<GearCard>(), 60);
   Look("gear_inventory_full");
   OpenGearSwap(GearSlotType::Weapon, lead);
   Tap("gear_candidate.button");

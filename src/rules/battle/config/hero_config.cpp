@@ -94,6 +94,14 @@ int32_t HeroConfig::GetRequiredActionPoints() const {
   return specialAttack ? specialAttack->SpecialActionPointCost() : 0;
 }
 
+bool HeroConfig::CanWear(const GearItemConfig& gear) const {
+  switch (GetRestrictionType(gear.slot)) {
+    case GearRestrictionType::Class: return gear.classRestriction == classType;
+    case GearRestrictionType::Weight: return gear.weightRestriction == GetGearWeightType(classType);
+    default: return true;
+  }
+}
+
 std::string HeroConfig::FillDescriptionPlaceholder(std::string text, const HeroData& hero,
                                                    const BattleTables& tables) const {
   Fill(text, "HeroName", displayName.LocalizedText());

@@ -111,7 +111,8 @@ struct HeroConfig final : Asset {
 
   double GetPower(const HeroData& hero, const BattleTables& tables) const;  // with the gear that it wears
   double GetPower(const AttributeManager& attributes) const;
-  int32_t GetRequiredActionPoints() const;  // of the special
+  int32_t GetRequiredActionPoints() const;         // of the special
+  bool CanWear(const GearItemConfig& gear) const;  // weapons belong to a class, armour to a weight
   // A text about the hero, with its name and the numbers of its special.
   std::string FillDescriptionPlaceholder(std::string text, const HeroData& hero, const BattleTables& tables) const;
   // The first that the fighter can do now: the special, if it is allowed, the attack, a step. Null when none.

@@ -1,7 +1,5 @@
 #include "rules/battle/config/hero_filter.h"
 
-#include "rules/battle/config/hero_gear.h"
-
 namespace morvane::rules {
 
 template <class Test>
@@ -20,7 +18,7 @@ HeroFilter& HeroFilter::WithoutTag(std::span<const FilterOptionTag> tags) {
   return Keep([=](const HeroConfig& type) { return !type.filterOptions.HasAnyTag(tags); });
 }
 HeroFilter& HeroFilter::FilterByGearRestriction(const GearItemConfig& gear) {
-  return Keep([&](const HeroConfig& type) { return CanWear(type, gear); });
+  return Keep([&](const HeroConfig& type) { return type.CanWear(gear); });
 }
 
 std::vector<AssetRef<HeroConfig>> HeroFilterAsset::GetHeroConfigs() const {

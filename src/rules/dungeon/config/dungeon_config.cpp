@@ -40,13 +40,10 @@ void LocationConfig::Serialize(Archive& ar) {
 }
 void LocationConfigList::Serialize(Archive& ar) { ar.Main("locationConfigList", locationConfigList); }
 
-static std::string FillNumber(const LocalizableTextProperty& text, int32_t number) {
-  TextFill fill;
-  fill.Set(number);
-  return fill.Fill(text.LocalizedText());
+std::string DungeonGlobalConfig::GetAreaName(int32_t number) const { return areaLoca.Filled({std::to_string(number)}); }
+std::string DungeonGlobalConfig::GetStageName(int32_t number) const {
+  return stageLoca.Filled({std::to_string(number)});
 }
-std::string DungeonGlobalConfig::GetAreaName(int32_t number) const { return FillNumber(areaLoca, number); }
-std::string DungeonGlobalConfig::GetStageName(int32_t number) const { return FillNumber(stageLoca, number); }
 bool DungeonGlobalConfig::CrystalRefillEnabled() { return RemoteValue("dungeon.crystalRefill.enabled", false); }
 int32_t DungeonGlobalConfig::CrystalsRefillGemCost() const {
   return RemoteValue("dungeon.crystalRefill.gemCost", crystalsRefillGemCost);

@@ -5,7 +5,6 @@
 #include "foundation/log.h"
 #include "foundation/ports.h"
 #include "gamestate/transactions/heroes.h"
-#include "rules/battle/config/hero_gear.h"
 
 namespace morvane::rules {
 
@@ -17,7 +16,7 @@ static const OwnedGear* FindStrongestFree(const GearManager& gear, GearSlotType 
   if (!type) return nullptr;
   const auto& free = gear.Free();
   const auto found = std::ranges::find_if(
-      free, [&](const OwnedGear* item) { return item->type->slot == slot && CanWear(*type, *item->type); });
+      free, [&](const OwnedGear* item) { return item->type->slot == slot && type->CanWear(*item->type); });
   return found == free.end() ? nullptr : *found;
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "rules/battle/config/hero_gear.h"
 #include "rules/heroes/compare_ids.h"
 
 namespace morvane::rules {
@@ -20,7 +19,7 @@ GearFilter& GearFilter::FilterBySlotType(GearSlotType slot) {
   return Keep([=](const OwnedGear& item) { return item.type->slot == slot; });
 }
 GearFilter& GearFilter::FilterByGearRestrictions(GearSlotType slot, const HeroConfig& hero) {
-  return Keep([&](const OwnedGear& item) { return item.type->slot == slot && CanWear(hero, *item.type); });
+  return Keep([&](const OwnedGear& item) { return item.type->slot == slot && hero.CanWear(*item.type); });
 }
 GearFilter& GearFilter::Exclude(std::string_view instanceId) {
   return Keep([=](const OwnedGear& item) { return item.data->instanceId != instanceId; });

@@ -94,6 +94,18 @@ std::vector<GearShopEntry> GearShopConfig::MakeStock(const GearMainConfig& gear,
 
 // ---- content
 
+std::set<std::string> GearShopConfig::DungeonIds() const {
+  std::set<std::string> ids;
+  const auto add = [&ids](const auto& rows) {
+    for (const auto& row : rows) ids.insert(row.dungeonId);
+  };
+  add(dungeonDropList);
+  add(xpBalance);
+  add(valorBalance);
+  add(upgradeMaterialBalance);
+  return ids;
+}
+
 void GearShopConfig::RarityBalance::Serialize(Archive& ar) {
   ar("dungeonId", dungeonId);
   ar("gearRarity", gearRarity);

@@ -1,5 +1,6 @@
 #pragma once
 // What the gear shop sells, which follows the dungeons that the player has opened.
+#include <set>
 #include <string>
 #include <vector>
 
@@ -44,6 +45,7 @@ struct GearShopConfig final : Asset {
 
   GearRarity GetUnlockedRarity(const GameDatabase& db) const;
   int32_t CurrencySalePercentage() const;
+  std::set<std::string> DungeonIds() const;  // that the lists name
   // What is in the shop when it is filled now.
   std::vector<GearShopEntry> MakeStock(const GearMainConfig& gear, const GameDatabase& db, Random& random) const;
   void Serialize(Archive& ar) override;

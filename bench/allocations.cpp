@@ -1,0 +1,15 @@
+#include "allocations.h"
+
+#include <cstdlib>
+#include <new>
+
+long allocations = 0;
+
+// Not inlined: the compiler would take them for a wrong pair.
+[[gnu::noinline]] void* operator new(size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }

@@ -1,0 +1,3 @@
+#pragma once
+// How often anything has asked for memory since the start.
+extern long allocations;

@@ -1,0 +1,57 @@
+#include "tutorial/dungeon_commands.h"
+
+#include <algorithm>
+
+#include "foundation/script_classes.h"
+#include "ui/camera_states.h"
+#include "views/dungeon/dungeon_context.h"
+
+namespace morvane::tutorial {
+
+// ---- wisps
+
+class CameraWispTutorialState final : public SimpleCamera::State {
+ public:
+  void OnUpdate() override {
+    constexpr float kHighest = 8, kSmoothTime = 0.075f;
+    const DungeonContext* dungeon = DungeonContext::Instance();
+    if (!dungeon || !dungeon->Scene()) return;
+    glm::vec3& target = context->intendInfo.targetPosition;
+    target = dungeon->Scene()->GetTutorialWisp().WorldPlace().position;
+    target.y = std::min(target.y, kHighest);
+    GlidePivot(*context, target, kSmoothTime);
+  }
+};
+
+void FollowWispTutorialStartCommand::OnEnter(StateMachineContext&) {
+  SimpleCamera* camera = SimpleCamera::Instance();
+  if (!camera) return;
+  camera->SetState(std::make_shared<CameraWispTutorialState>());
+  camera->SetLensShift({0, 0.1f});
+}
+
+void FollowWispTutorialEndCommand::OnEnter(StateMachineContext&) {
+  SimpleCamera* camera = SimpleCamera::Instance();
+  if (!camera) return;
+  camera->SetLensShift({0, 0});
+  camera->SetState(std::make_shared<CameraDungeonState>());
+}
+
+// ---- fights
+
+void SetDungeonBattleStateLatestArea::OnEnter(StateMachineContext&) {
+  const ActiveDelvehold* here = ActiveDelvehold::Instance();
+  const DungeonArea* newest = here && here->Live() ? here->Current()->GetNewestArea() : nullptr;
+  LiveArea* area = newest ? here->Live()->FindArea(newest->Id()) : nullptr;
+  if (area) activate ? area->battle.Start() : area->battle.Stop();
+}
+
+// ---- records
+
+void FollowWispTutorialStartCommand::Serialize(Archive& ar) { ScriptVersion(ar, 1, "FollowWispTutorialStartCommand"); }
+void FollowWispTutorialEndCommand::Serialize(Archive& ar) { ScriptVersion(ar, 1, "FollowWispTutorialEndCommand"); }
+void SetDungeonBattleStateLatestArea::Serialize(Archive& ar) {
+  if (ScriptVersion(ar, 1, "SetDungeonBattleStateLatestArea") > 0) ar.Main("activate", activate);
+}
+
+}  // namespace morvane::tutorial

@@ -1,0 +1,56 @@
+#pragma once
+// What the player sets for this device: sound, graphics and language; and the ways out of the game, to the studio and
+// to its other players. Each choice counts at once and is stored with it.
+#include "foundation/settings.h"
+#include "ui/localizable_text.h"
+#include "ui/screen.h"
+#include "ui/toggle.h"
+
+namespace morvane::views {
+
+class LanguageSelectScreen;
+
+// Stands on a button and says which of three levels is chosen.
+class LevelButton final : public Component {
+ public:
+  template <class Level>
+  void Show(Level level);
+  void Serialize(Archive& ar) override;
+
+ private:
+  Part<SceneObject> low_, medium_, high_;
+};
+
+class SettingsScreen final : public IScreen {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  struct SoundPanel {
+    Part<ToggleButton> musicToggle, soundToggle, vibrationToggle;
+    void Serialize(Archive& ar);
+  };
+
+  void OnShow(bool firstTime) override;
+  void OnHide(bool lastTime) override;
+  void Update() override;
+
+  void ListenToSounds();
+  void ListenToGraphics();
+  template <class Level, class Set>
+  void ListenToLevel(LevelButton& button, Level level, Set set);
+  void ListenToLinks();
+  static void AskForHelp();
+  void ChooseLanguage();
+  void ShowVersion();
+
+  SoundPanel soundUI_;
+  Part<LevelButton> graphicsButton_, frameRateButton_;
+  Part<StatefulButton> languageButton_;
+  Part<StatefulButton> communityButton_, chatButton_, supportButton_, helpButton_, tosButton_, privacyButton_;
+  Part<LocalizableText> playerId_, versionText_, notSyncedText_;
+  Part<SceneObject> connecting_;
+  TemplateRef<LanguageSelectScreen> languageSelectScreen_;
+};
+
+}  // namespace morvane::views

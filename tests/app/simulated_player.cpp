@@ -1,0 +1,293 @@
+#include "simulated_player.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "foundation/number_format.h"
+#include "rules/battle/actions/attack_action.h"
+#include "rules/heroes/fusing/hero_fusing_maker.h"
+#include "rules/heroes/gear/gear_equip.h"
+#include "rules/heroes/gear/gear_upgrades.h"
+#include "rules/heroes/roster/hero_leveling.h"
+#include "rules/heroes/summon/summoning.h"
+#include "views/battle/director.h"
+#include "views/battle/handover.h"
+
+namespace morvane::app {
+
+static TeamFormation& CopyPlaces(Game& game, const char* name) {
+  return *game.engine.templates.Copy(*game.content.FindTemplate(name), game.engine.world.ActiveScene())
+              .Get<TeamFormation>();
+}
+
+SimulatedPlayer::SimulatedPlayer(Game& game, ManualClock& clock)
+    : game_(game),
+      clock_(clock),
+      began_(clock.UtcNow()),
+      places_(CopyPlaces(game, "hero_places")),
+      enemyPlaces_(CopyPlaces(game, "enemy_places")) {}
+
+// ---- time
+
+void SimulatedPlayer::Play(double minutes) {
+  double wait = 0;
+  for (const double end = played_ + minutes; played_ < end;) {
+    if (Act()) {
+      wait = 0;
+      continue;
+    }
+    Spend(5);
+    longestWait = std::max(longestWait, wait += 5. / 60);
+  }
+  NoteState();
+}
+
+void SimulatedPlayer::Leave(double hours) {
+  clock_.Advance(hours * 3600);
+  const double paid = std::min(hours * 60, game_.rules->dungeons.GetMaxOfflineEarnings().TotalMinutes());
+  for (Dungeon& dungeon : Location().dungeons) {
+    if (dungeon.IsUnlocked()) dungeon.AddCash(dungeon.GetOfflineRewardPerMinute() * paid);
+  }
+  for (auto& [fight, power] : lostWith_) power *= 0.97;  // after a while he tries again
+}
+
+void SimulatedPlayer::Spend(double seconds) {
+  clock_.Advance(seconds);
+  played_ += seconds / 60;
+  for (Dungeon& dungeon : Location().dungeons) {
+    if (dungeon.IsUnlocked()) dungeon.AddCash(dungeon.GetIdleRewardPerMinute() * seconds / 60);
+  }
+}
+
+// ---- the diary
+
+void SimulatedPlayer::Note(const std::string& what) {
+  diary += fmt::format("{:4.1f} d {:5.0f} m  {}\n", (clock_.UtcNow() - began_).TotalMinutes() / (24 * 60), played_, what);
+}
+
+void SimulatedPlayer::NoteState() {
+  std::string team = "his team:";
+  for (const HeroRef& hero : Team()) team += fmt::format(" {} {}", hero->heroId, hero->level);
+  Note(team);
+  for (Dungeon& dungeon : Location().dungeons) {
+    if (!dungeon.IsUnlocked()) continue;
+    std::string state =
+        fmt::format("{}: {} stars, {} a minute, wisps {}, fountain {}, areas", dungeon.Id(),
+                    dungeon.adventure.GetStarCount(), ToFormattedString(dungeon.GetIdleRewardPerMinute(), false, false),
+                    dungeon.wisps.Level(), dungeon.fountain.Level());
+    for (DungeonArea& area : dungeon.areas) {
+      if (area.IsUnlocked()) state += fmt::format(" {}", area.Level());
+    }
+    Note(state);
+  }
+}
+
+// ---- heroes
+
+bool SimulatedPlayer::Act() {
+  if (Summon() || Fuse() || ImproveTeam() || BuyGear() || TravelOn()) return true;
+  return std::ranges::any_of(Location().dungeons, [this](Dungeon& dungeon) {
+    return dungeon.IsUnlocked() && (TakeRewards(dungeon) || TryFight(dungeon) || Upgrade(dungeon));
+  });
+}
+
+HeroList SimulatedPlayer::Team() const {
+  HeroList heroes = Heroes().GetAvailableHeroes();
+  std::ranges::stable_sort(heroes, std::greater(), [this](const HeroRef& hero) { return Heroes().GetPower(*hero); });
+  heroes.resize(std::min<size_t>(heroes.size(), 5));
+  return heroes;
+}
+
+double SimulatedPlayer::PowerOf(const HeroList& team) const {
+  double power = 0;
+  for (const HeroRef& hero : team) power += Heroes().GetPower(*hero);
+  return power;
+}
+
+bool SimulatedPlayer::Summon() {
+  const SummoningPoolConfig& pool = *game_.rules->dungeons.Section<SummoningConfig>().defaultPoolConfig;
+  for (const SummonType price : {SummonType::Scroll, SummonType::Gems}) {
+    if (!CanSummonX1(game_.database.Live(), pool, price)) continue;
+    const HeroRef hero = SummonHeroX1(Heroes(), pool, price, game_.random);
+    if (!hero) continue;
+    Note("summons " + hero->heroId);
+    Spend(10);
+    return true;
+  }
+  return false;
+}
+
+// Who fights comes first; then those who will be given away for them one day.
+bool SimulatedPlayer::Fuse() {
+  const HeroList team = Team();
+  const auto isInTeam = [&team](const HeroRef& hero) { return std::ranges::count(team, hero) > 0; };
+  HeroList targets = Heroes().GetFusingOrderHeroList().first;
+  std::ranges::stable_partition(targets, isInTeam);
+  HeroList others = Heroes().GetOrderedHeroList();
+  std::ranges::reverse(others);
+  for (const HeroRef& target : targets) {
+    HeroFusingMaker maker(Heroes());
+    maker.SelectHeroToUpgrade(target);
+    for (const HeroRef& other : others) {
+      if (!isInTeam(other)) maker.SelectHeroToSacrifice(other);
+    }
+    if (!maker.IsReadyToFuse() || !maker.ApplyFuse()) continue;
+    Note("fuses " + target->heroId);
+    Spend(15);
+    return true;
+  }
+  return false;
+}
+
+// Gear first, then a level for who is behind the others.
+bool SimulatedPlayer::ImproveTeam() {
+  GearManager& gear = game_.rules->gear;
+  HeroList team = Team();
+  std::ranges::stable_sort(team, {}, [](const HeroRef& hero) { return hero->level; });
+  const auto improves = [&](const HeroRef& hero) {
+    if (HasAvailableItemForAnySlot(gear, *hero) && AutoEquip(gear, *hero)) return true;
+    if (UpgradeHero(Heroes(), *hero)) return true;
+    return std::ranges::any_of(gear.GetGear(*hero), [&gear](const GearRef& item) {
+      return TriggerUpgradeGear(gear, *item) == UpgradeResults::OK;
+    });
+  };
+  if (!std::ranges::any_of(team, improves)) return false;
+  Spend(2);
+  return true;
+}
+
+// What gold can pay.
+bool SimulatedPlayer::BuyGear() {
+  GearShopManager& shop = game_.rules->gearShop;
+  shop.UpdateShopStock();
+  for (const GearShopEntryRef& entry : shop.ShopEntries()) {
+    if (entry->purchaseCount > 0 || !entry->costs.hardCurrencyCosts.empty() || !shop.CanPurchaseItem(*entry)) continue;
+    if (!shop.TriggerPurchaseEntry(*entry)) continue;
+    Spend(5);
+    return true;
+  }
+  return false;
+}
+
+// ---- battles
+
+bool SimulatedPlayer::TravelOn() {
+  Dungeon* next = game_.rules->dungeons.GetDungeonToUnlock();
+  if (!next || !next->TriggerUnlock()) return false;
+  Note("opens " + next->Id());
+  Spend(15);
+  return true;
+}
+
+bool SimulatedPlayer::TakeRewards(Dungeon& dungeon) {
+  for (Quest* quest : dungeon.quests.GetActiveQuests(3)) {
+    if (!quest->CanClaim() || !quest->ClaimQuest()) continue;
+    Spend(5);
+    return true;
+  }
+  for (AdventurePath& path : dungeon.adventure.paths) {
+    for (int32_t point = 0; point < path.config.GetBattleCount(); ++point) {
+      if (path.CanClaimChest(point) != AdventurePath::TreasureCollectResults::OK) continue;
+      path.TriggerTreasureCollect(point);
+      Spend(5);
+      return true;
+    }
+  }
+  return false;
+}
+
+std::vector<SimulatedPlayer::Fight> SimulatedPlayer::FindFights(Dungeon& dungeon) const {
+  std::vector<Fight> fights;
+  for (AdventurePath& path : dungeon.adventure.paths) {
+    if (!path.IsUnlocked() || !path.CanTriggerFight()) continue;
+    const int32_t point = path.Progress();
+    fights.push_back({dungeon.Id() + " " + path.config.pathId + " " + path.GetPointName(point),
+                      path.GetBattleWaves(point),
+                      [&path, point] { return PrepareAdventureFight(path, point, false); }});
+  }
+  for (DungeonArea& area : dungeon.areas) {
+    if (!area.IsUnlocked() || !area.HasFight()) continue;
+    fights.push_back({dungeon.Id() + " " + area.Id() + " " + area.StageName(),
+                      area.GetMilestoneWaves(area.NextBattle()),
+                      [&area] { return PrepareMilestoneFight(area, false); }});
+  }
+  return fights;
+}
+
+// He compares the strengths that he is shown. To a lost battle he comes back when he has become stronger.
+bool SimulatedPlayer::TryFight(Dungeon& dungeon) {
+  const double own = PowerOf(Team());
+  for (const Fight& fight : FindFights(dungeon)) {
+    const double enemies = GetPower(fight.waves.front(), Heroes().battleTables);
+    const auto lost = lostWith_.find(fight.name);
+    if (own < 0.8 * enemies || (lost != lostWith_.end() && own < 1.05 * lost->second)) continue;
+    const std::optional<ProgressBattle> battle = fight.prepare();
+    if (!battle) continue;
+    double seconds = 0;
+    const bool hasWon = Win(battle->waves, seconds) && battle->OnWon(game_.database);
+    Spend(15 + seconds);
+    Note(fmt::format("{} {} ({:.0f} against {:.0f}, {:.0f} s)", hasWon ? "wins" : "LOSES", fight.name, own, enemies,
+                     seconds));
+    if (!hasWon) {
+      ++battlesLost;
+      lostWith_[fight.name] = own;
+    }
+    return true;
+  }
+  return false;
+}
+
+bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
+  const BattleTables& tables = Heroes().battleTables;
+  BattleDirector director(tables);
+  for (const EncounterFormation& wave : waves) {
+    const BattleDirector::Wave enemies = CreateBattleEntities(wave, tables);
+    for (size_t i = 0; i < enemies.size(); ++i) enemyPlaces_.SetHero(enemies[i], static_cast<int32_t>(i));
+    director.AddWave(enemies);
+  }
+  HeroList team = Team();
+  std::ranges::stable_partition(team, [this](const HeroRef& hero) {
+    return !Heroes().GetType(*hero)->defaultAttack->isProjectile;  // they stand in front
+  });
+  BattleDirector::Wave heroes;
+  for (const HeroRef& hero : team) {
+    heroes.push_back(std::make_shared<BattleEntity>(*Heroes().GetType(*hero), *hero, tables));
+    places_.SetHero(heroes.back(), static_cast<int32_t>(heroes.size()) - 1);
+  }
+  const auto& limits = game_.rules->dungeons.Section<BattleDirectorConfig>();
+  const MVTimeSpan& limit = director.IsBossBattle() ? limits.bossBattleDuration : limits.waveBattleDuration;
+  director.SetTimeLimit(static_cast<float>(limit.Timespan().TotalSeconds()));
+  director.CreateSimulation(-1, heroes, {}).isAutoBattle = true;
+  std::optional<BattleDirector::Finished> end;
+  const Connection finished = director.BattleFinished.Connect([&end](BattleDirector::Finished how) { end = how; });
+  director.Start();
+  for (seconds = 0; !end; seconds += 0.05) director.Update(0.05f);
+  return *end == BattleDirector::Finished::Team0;
+}
+
+// ---- cash
+
+// What holds the others back, the cheapest first; and all that has become cheap, since milestones are stars.
+bool SimulatedPlayer::Upgrade(Dungeon& dungeon) {
+  const BottleneckType slowest = dungeon.GetRates().GetBottleneckType();
+  Upgradable* best = nullptr;
+  double bestPrice = 0;
+  const auto consider = [&](Upgradable& what, BottleneckType stage, double gain) {
+    const double cost = what.GetCost(what.Level());
+    if (!what.CanUpgrade() || (stage != slowest && cost > dungeon.Cash() / 4)) return;
+    const double price = cost / gain * (stage == slowest ? 1 : 8);
+    if (!best || price < bestPrice) best = &what, bestPrice = price;
+  };
+  for (DungeonArea& area : dungeon.areas) {
+    if (area.IsUnlocked()) consider(area, BottleneckType::Battles, area.GetIncomePerMinute() / area.Level());
+  }
+  consider(dungeon.wisps, BottleneckType::Wisps, dungeon.GetRates().battles / 10);
+  consider(dungeon.fountain, BottleneckType::Crystal, dungeon.GetRates().battles / 10);
+  if (!best) return false;
+  for (int taps = 0; taps < 10 && best->CanUpgrade(); ++taps) best->TriggerUpgrade();
+  Spend(3);
+  return best->ForceApply();
+}
+
+}  // namespace morvane::app

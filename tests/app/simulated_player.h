@@ -1,0 +1,64 @@
+#pragma once
+// Plays the whole game by its rules, as a person does who fights where a win looks possible, buys what holds the others
+// back, and comes back some times a day. Tests ask it about the pace, designers read its diary: see pace_test.cpp.
+#include <functional>
+#include <map>
+#include <string>
+
+#include "app/game.h"
+#include "rules/dungeon/battles.h"
+#include "views/battle/formation.h"
+
+namespace morvane::app {
+
+class SimulatedPlayer {
+ public:
+  SimulatedPlayer(Game& game, ManualClock& clock);
+
+  void Play(double minutes);
+  void Leave(double hours);  // and comes back
+
+  double longestWait = 0;  // minutes in a row with nothing to do
+  int battlesLost = 0;
+  std::string diary;  // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
+
+ private:
+  struct Fight {
+    std::string name;
+    Waves waves;
+    std::function<std::optional<ProgressBattle>()> prepare;
+  };
+
+  DungeonLocation& Location() const { return game_.rules->dungeons.locations.front(); }
+  HeroManager& Heroes() const { return game_.rules->heroes; }
+  HeroList Team() const;  // the five strongest
+  double PowerOf(const HeroList& team) const;
+
+  // Each does one thing, and says whether there was any.
+  bool Act();
+  bool Summon();
+  bool Fuse();
+  bool ImproveTeam();
+  bool BuyGear();
+  bool TravelOn();
+  bool TakeRewards(Dungeon& dungeon);
+  bool TryFight(Dungeon& dungeon);
+  bool Upgrade(Dungeon& dungeon);
+
+  std::vector<Fight> FindFights(Dungeon& dungeon) const;
+  bool Win(const Waves& waves, double& seconds);
+
+  void Spend(double seconds);
+  void Note(const std::string& what);
+  void NoteState();
+
+  Game& game_;
+  ManualClock& clock_;
+  const DateTime began_;
+  TeamFormation& places_;
+  TeamFormation& enemyPlaces_;
+  double played_ = 0;                       // minutes
+  std::map<std::string, double> lostWith_;  // how strong the team was that lost this battle
+};
+
+}  // namespace morvane::app

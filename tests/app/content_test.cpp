@@ -11,10 +11,6 @@ namespace {
 
 // Content may name screens and views that are still being built.
 bool IsStillToCome(const std::string& mistake) {
-  for (const char* settingsIcon :
-       {"bell", "language", "music", "music_off", "question", "sound", "sound_off", "vibration"}) {
-    if (mistake.find("icons/" + std::string(settingsIcon) + ".svg:0: nobody") != mistake.npos) return true;
-  }
   return mistake.find("there is no class ") != mistake.npos || mistake.find("there is no template ") != mistake.npos;
 }
 

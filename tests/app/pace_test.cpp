@@ -29,7 +29,7 @@ TEST_F(PaceTest, EveryVisitBringsSomething) {
     player.Play(5);
   }
   EXPECT_TRUE(world.Find("dungeon_03")->IsUnlocked());
-  EXPECT_GT(player.battlesLost, 0);
+  EXPECT_LT(player.battlesLost, 12);  // of about eighty
   std::ofstream("build/diary.txt") << player.diary;
 }
 

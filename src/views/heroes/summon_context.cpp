@@ -1,5 +1,7 @@
 #include "views/heroes/summon_context.h"
 
+#include <algorithm>
+
 #include "engine/templates.h"
 #include "foundation/context_store.h"
 #include "foundation/log.h"
@@ -94,7 +96,7 @@ void SummonContext::Continue() {
 // Rarer heroes make a greater entrance.
 void SummonContext::Celebrate(Rarity rarity) {
   static constexpr const char* kEntrances[] = {"Common", "Rare", "Epic", "Legendary"};
-  const size_t rank = std::min<size_t>((static_cast<size_t>(rarity) - 1) / 2, std::size(kEntrances) - 1);
+  const auto rank = static_cast<size_t>(std::clamp((static_cast<int>(rarity) - 1) / 2, 0, 3));
   celebrations_[rank]->SetActive(true);
   AudioManager::Instance()->PlayMusicOneShot(musicSnippets_[rank]);
   flashDirector_->Play(kEntrances[rank]);

@@ -16,6 +16,7 @@ static void SetSurroundings() {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   setenv("LANG", "en_US", 1);
   setenv("TZ", "UTC", 1);
+  setenv("PATH", "", 1);  // a link in the game would open a browser
   SetLogSink([](LogSeverity severity, std::string_view line) {
     if (severity >= LogSeverity::Warning) std::printf("%.*s\n", static_cast<int>(line.size()), line.data());
   });

@@ -7,7 +7,9 @@
 #include "app/showcase.h"
 #include "endurance.h"
 #include "engine/animator.h"
+#include "foundation/binary_archive.h"
 #include "foundation/content_reader.h"
+#include "monkey.h"
 #include "sandbox.h"
 #include "sheets.h"
 #include "sight.h"
@@ -28,6 +30,7 @@ const Player::Step Player::kSteps[] = {
     {"key", &Player::PressKey},
     {"wait", &Player::Wait},
     {"endure", &Player::Endure},
+    {"monkey", &Player::PlayWildly},
     {"pause", &Player::Pause},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
@@ -72,6 +75,7 @@ static std::string Joined(const std::vector<std::string>& lines, const std::stri
 void Player::Do(std::string_view line) {
   longestFrame_ = 0;
   Perform(line);
+  if (!loggedError_.empty()) throw Stuck("the log says " + loggedError_);
   if (measuresFrames) std::printf("%6.1f ms  %s\n", longestFrame_, std::string(line).c_str());
 }
 
@@ -95,6 +99,10 @@ void Player::Repeat(std::string_view rest) {
 // ---- the game
 
 Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
+  log_ = SetLogSink([this](LogSeverity severity, std::string_view line) {
+    if (severity == LogSeverity::Error) loggedError_ = line;
+    log_(severity, line);
+  });
   if (!dataFolder_.empty()) {
     std::filesystem::create_directories(dataFolder_);
     const DiskFiles disk(dataFolder_);
@@ -108,6 +116,7 @@ Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
 
 Player::~Player() {
   Close();
+  SetLogSink(log_);
   if (dataFolder_.empty()) return;
   DiskFiles disk(dataFolder_);
   for (const auto& file : std::filesystem::directory_iterator(dataFolder_)) {
@@ -119,9 +128,15 @@ Player::~Player() {
   }
 }
 
-void Player::Start() {
+// Until it knows the player's progress.
+void Player::OpenGame() {
   game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true});
   game_->random.Seed(seed_);
+  Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
+}
+
+void Player::Start() {
+  OpenGame();
   Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
 }
 
@@ -177,6 +192,19 @@ void Player::Endure(std::string_view time) {
   if (const std::string complaint = endurance.Complaint(); !complaint.empty()) throw Stuck(complaint);
 }
 
+// Every step is printed before it is done: a crash leaves the text that leads to it.
+void Player::PlayWildly(std::string_view steps) {
+  Monkey monkey(seed_);
+  for (int left = ToNumber<int>(steps); left > 0; --left) {
+    const std::string step = monkey.NextStep(game_->engine);
+    std::printf("%s%s\n", monkey.aim.empty() ? "" : ("# " + monkey.aim + "\n").c_str(), step.c_str());
+    std::fflush(stdout);
+    Do(step);
+    if (const std::string fault = FindFault(*game_); !fault.empty()) throw Stuck(fault);
+    Await([this] { return FindReachable(game_->engine).empty() ? "nothing can be touched" : ""; });
+  }
+}
+
 void Player::Pause(std::string_view time) {
   game_->engine.SetPaused(true);
   clock_.Advance(ToNumber<double>(time));
@@ -190,17 +218,28 @@ void Player::Away(std::string_view time) {
   Start();
 }
 
-// Nothing that the game still does when it goes reaches its files.
+// Nothing that the game still does when it goes reaches its files. Yet all progress is there.
 void Player::Kill(std::string_view) {
+  const std::string progress = ToBytes(game_->database.Live());
   const MemoryFiles left = files_;
   game_.reset();
   files_ = left;
-  Start();
+  OpenGame();
+  if (ToBytes(game_->database.Live()) != progress) throw Stuck("the player's progress is another one now");
+  Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
 }
 
 // ---- fingers and keys
 
+// "270,480" is a place in the window, whatever is there.
+static std::optional<glm::vec2> ToPlace(std::string_view text) {
+  const size_t comma = text.find(',');
+  if (comma == text.npos) return {};
+  return glm::vec2(ToNumber<float>(text.substr(0, comma)), ToNumber<float>(text.substr(comma + 1)));
+}
+
 glm::vec2 Player::AwaitReachable(std::string_view name) {
+  if (const std::optional<glm::vec2> place = ToPlace(name)) return *place;
   glm::vec2 at(0);
   int framesInReach = 0;  // while a screen still comes, a finger would miss
   Await([&]() -> std::string {

@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "app/game.h"
+#include "foundation/log.h"
 #include "foundation/ports.h"
 #include "services/rewarded_ads.h"
 
@@ -68,6 +69,7 @@ class Player {
   void Pinch(std::string_view nameAndFactor);
   void Wait(std::string_view time);
   void Endure(std::string_view time);
+  void PlayWildly(std::string_view steps);
   void Pause(std::string_view time);
   void Away(std::string_view time);
   void Kill(std::string_view);
@@ -86,6 +88,7 @@ class Player {
   void SetLanguage(std::string_view name);
   void Repeat(std::string_view timesAndStep);
 
+  void OpenGame();
   void Start();
   void Close();
   void Frame(float seconds);
@@ -99,6 +102,8 @@ class Player {
   void Press(glm::vec2 at, double seconds);
 
   const std::string dataFolder_;
+  LogSink log_;  // that was there before
+  std::string loggedError_;
   ManualClock clock_;
   MemoryFiles files_;
   SecretStore secrets_;

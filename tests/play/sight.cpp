@@ -26,9 +26,13 @@ SceneObject* Find(const Engine& engine, std::string_view name, std::string& why)
   return nullptr;
 }
 
-static std::string ReachInterface(const Engine& engine, SceneObject& part, glm::vec2 at) {
+static bool IsInWindow(const Engine& engine, glm::vec2 at) {
   const glm::vec2 size(engine.renderer.Size());
-  if (at.x < 0 || at.y < 0 || at.x >= size.x || at.y >= size.y) return "it lies outside of the window";
+  return at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y;
+}
+
+static std::string ReachInterface(const Engine& engine, SceneObject& part, glm::vec2 at) {
+  if (!IsInWindow(engine, at)) return "it lies outside of the window";
   const SceneObject* const hit = engine.display.At(at);
   if (!hit) return "nothing there can be touched";
   if (hit->IsInside(part) || part.IsInside(*hit)) return "";
@@ -36,6 +40,7 @@ static std::string ReachInterface(const Engine& engine, SceneObject& part, glm::
 }
 
 static std::string ReachWorld(const Engine& engine, const ClickableInfo& thing, glm::vec2 at) {
+  if (!IsInWindow(engine, at)) return "the camera looks elsewhere";
   if (const SceneObject* hit = engine.display.At(at)) return PartName(*hit) + " lies over it";
   const ClickableInfo* const hit = SimpleCamera::Instance()->FindAt(at);
   if (!hit) return "the camera does not see it";
@@ -86,8 +91,20 @@ std::vector<std::string> TextsOn(SceneObject& thing) {
   return texts;
 }
 
-// Under which `Find` finds it again.
-static std::string NameOf(const Engine& engine, const SceneObject& thing) {
+std::vector<Reachable> FindReachable(const Engine& engine) {
+  std::vector<Reachable> all;
+  const auto add = [&](SceneObject& thing) {
+    std::string obstacle;
+    const glm::vec2 at = Reach(engine, thing, obstacle);
+    if (obstacle.empty()) all.push_back({&thing, at});
+  };
+  engine.world.Each<Selectable>([&](Selectable& button) { add(button.Object()); });
+  engine.world.Each<ClickableInfo>([&](ClickableInfo& thing) { add(thing.Object()); });
+  return all;
+}
+
+std::string NameOf(const Engine& engine, const SceneObject& thing) {
+  if (const ClickableInfo* inWorld = thing.Get<ClickableInfo>()) return inWorld->element.InterfaceId();
   const std::string name = PartName(thing);
   const std::vector<SceneObject*> alike = FindParts(engine.world.Root(), name);
   const auto place = std::ranges::find(alike, &thing) - alike.begin();
@@ -96,15 +113,11 @@ static std::string NameOf(const Engine& engine, const SceneObject& thing) {
 
 std::vector<std::string> ListReachable(const Engine& engine) {
   std::vector<std::string> lines;
-  const auto add = [&](SceneObject& thing, std::string name) {
-    std::string obstacle;
-    Reach(engine, thing, obstacle);
-    if (!obstacle.empty()) return;
-    for (const std::string& text : TextsOn(thing)) name += " \"" + text + "\"";
-    lines.push_back(std::move(name));
-  };
-  engine.world.Each<Selectable>([&](Selectable& button) { add(button.Object(), NameOf(engine, button.Object())); });
-  engine.world.Each<ClickableInfo>([&](ClickableInfo& thing) { add(thing.Object(), thing.element.InterfaceId()); });
+  for (const Reachable& reachable : FindReachable(engine)) {
+    std::string line = NameOf(engine, *reachable.thing);
+    for (const std::string& text : TextsOn(*reachable.thing)) line += " \"" + text + "\"";
+    lines.push_back(std::move(line));
+  }
   return lines;
 }
 

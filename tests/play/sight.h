@@ -18,7 +18,15 @@ glm::vec2 Reach(const Engine& engine, SceneObject& thing, std::string& obstacle)
 // The texts that are read on it, without their little pictures.
 std::vector<std::string> TextsOn(SceneObject& thing);
 
-// Everything that a finger can touch now, with its texts.
+// Everything that a finger can touch now, and where.
+struct Reachable {
+  SceneObject* thing;
+  glm::vec2 at;
+};
+std::vector<Reachable> FindReachable(const Engine& engine);
+// Under which `Find` finds it again.
+std::string NameOf(const Engine& engine, const SceneObject& thing);
+// The same by name, with the texts that are read there.
 std::vector<std::string> ListReachable(const Engine& engine);
 
 }  // namespace morvane::app

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/scroll_view.h"
+#include "engine/widget.h"
 #include "engine/world.h"
 #include "ui/back_button.h"
 #include "ui/tutorial_ui_manager.h"
@@ -26,10 +28,25 @@ void BattlePause::OnEnter(StateMachineContext&) {
 
 // ---- before the fight
 
+// Null when the list is too long to show him.
+static const UiElement* FindCard(const std::string& heroId) {
+  const std::vector<UiElement*> cards = UIManager::Instance()->GetUIObjects(heroId);
+  const auto shown = std::ranges::find_if(cards, &UiElement::IsShown);
+  return shown == cards.end() ? nullptr : *shown;
+}
+
 void SelectHeroCommand::OnEnter(StateMachineContext&) {
   Block();
   TutorialUIManager::Instance()->HighlightUI(heroId);
   TutorialUIManager::Instance()->AllowButton(heroId);
+}
+
+// His card may lie below the last one that is seen.
+void SelectHeroCommand::Update(StateMachineContext&) {
+  const UiElement* const card = FindCard(heroId);
+  const Widget* const part = card ? card->Object().Get<Widget>() : nullptr;
+  ScrollView* const list = card ? card->Object().GetAbove<ScrollView>() : nullptr;
+  if (part && list) list->Center(*part, true);
 }
 
 void SelectHeroCommand::OnExit(StateMachineContext&) {
@@ -37,10 +54,13 @@ void SelectHeroCommand::OnExit(StateMachineContext&) {
   Unblock();
 }
 
+// Also when nobody can select him: the player must never be caught here.
 bool SelectHeroCommand::IsFinished() const {
   const BattleContext* battle = BattleContext::Instance();
-  return battle && std::ranges::any_of(battle->Heroes().BattleEntities(),
-                                       [this](const EntityRef& hero) { return hero->config.heroId == heroId; });
+  if (!battle) return false;
+  const std::vector<EntityRef> team = battle->Heroes().BattleEntities();
+  return std::ssize(team) == battle->Heroes().SlotCount() || !FindCard(heroId) ||
+         std::ranges::any_of(team, [this](const EntityRef& hero) { return hero->config.heroId == heroId; });
 }
 
 void ShowFormationTutorial::OnEnter(StateMachineContext&) {
@@ -49,6 +69,14 @@ void ShowFormationTutorial::OnEnter(StateMachineContext&) {
   clicked_ = UIManager::Instance()->ButtonClicked.Connect(
       [this](const std::string& id) { isDone_ |= id == "FormationDragDrop"; });
   Block();
+}
+
+// Nor here, with less than two who can change places.
+bool ShowFormationTutorial::IsFinished() const {
+  const BattleContext* battle = BattleContext::Instance();
+  return isDone_ || (battle && std::ranges::count_if(battle->Heroes().BattleEntities(), [](const EntityRef& hero) {
+                                 return hero->formationIdx != BattleFormationTutorialContext::kStays;
+                               }) < 2);
 }
 
 void ShowFormationTutorial::OnExit(StateMachineContext&) {

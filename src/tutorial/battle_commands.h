@@ -17,6 +17,7 @@ class SelectHeroCommand final : public ICommand {
  public:
   std::string heroId;
   void OnEnter(StateMachineContext&) override;
+  void Update(StateMachineContext&) override;
   void OnExit(StateMachineContext&) override;
   bool IsFinished() const override;
   void Serialize(Archive& ar) override;
@@ -27,7 +28,7 @@ class ShowFormationTutorial final : public ICommand {
  public:
   void OnEnter(StateMachineContext&) override;
   void OnExit(StateMachineContext&) override;
-  bool IsFinished() const override { return isDone_; }
+  bool IsFinished() const override;
   void Serialize(Archive& ar) override;
 
  private:

@@ -38,6 +38,8 @@ std::string Monkey::NextStep(const Engine& engine) {
     return last_ = fmt::format("drag {} {} {}", from, luck_.Between(-300, 300), luck_.Between(-600, 600));
   }
   if (chance < 0.86f) return last_ = fmt::format("pinch {} {:.1f}", Place(engine), luck_.Between(0.2f, 4.f));
+  if (chance < 0.89f) return last_ = "press " + Place(engine);
+  if (chance < 0.92f) return last_ = "lift";
   if (chance < 0.99f) return last_ = fmt::format("wait {:.1f}", luck_.Between(0.1f, 3.f));
   return last_ = kSeldom[luck_.Below(std::size(kSeldom))];
 }

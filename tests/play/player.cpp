@@ -27,6 +27,8 @@ const Player::Step Player::kSteps[] = {
     {"hold", &Player::Hold},
     {"drag", &Player::Drag},
     {"pinch", &Player::Pinch},
+    {"press", &Player::PutFinger},
+    {"lift", &Player::LiftFinger},
     {"key", &Player::PressKey},
     {"wait", &Player::Wait},
     {"endure", &Player::Endure},
@@ -201,7 +203,18 @@ void Player::PlayWildly(std::string_view steps) {
     std::fflush(stdout);
     Do(step);
     if (const std::string fault = FindFault(*game_); !fault.empty()) throw Stuck(fault);
-    Await([this] { return FindReachable(game_->engine).empty() ? "nothing can be touched" : ""; });
+    AwaitSomethingToDo();
+  }
+}
+
+// Some notices have no button and go at the back key.
+void Player::AwaitSomethingToDo() {
+  const auto complaint = [this] { return FindReachable(game_->engine).empty() ? "nothing can be touched" : ""; };
+  try {
+    Await(complaint);
+  } catch (const Stuck&) {
+    PressKey("Escape");
+    Await(complaint);
   }
 }
 
@@ -304,6 +317,21 @@ void Player::Pinch(std::string_view rest) {
   }
   input.Lift(0, middle);
   input.Lift(1, middle);
+  Frame();
+}
+
+// It is another one than the finger that taps, and stays while other steps are done.
+static constexpr int kRestingFinger = 2;
+
+void Player::PutFinger(std::string_view name) {
+  game_->engine.input.Press(kRestingFinger, AwaitReachable(name));
+  Frame();
+}
+
+void Player::LiftFinger(std::string_view) {
+  for (const Touch& touch : game_->engine.input.Touches()) {
+    if (touch.finger == kRestingFinger) game_->engine.input.Lift(kRestingFinger, touch.position);
+  }
   Frame();
 }
 

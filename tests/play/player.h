@@ -65,6 +65,8 @@ class Player {
   void Tap(std::string_view name);
   void Hold(std::string_view nameAndTime);
   void Drag(std::string_view nameAndWay);
+  void PutFinger(std::string_view name);
+  void LiftFinger(std::string_view);
   void PressKey(std::string_view key);
   void Pinch(std::string_view nameAndFactor);
   void Wait(std::string_view time);
@@ -98,6 +100,7 @@ class Player {
   // Frames until the test has nothing to complain of any more. A player waits for a few seconds, not for ever.
   template <class Test>
   void Await(const Test& complaint);
+  void AwaitSomethingToDo();
   glm::vec2 AwaitReachable(std::string_view name);
   void Press(glm::vec2 at, double seconds);
 

@@ -213,14 +213,14 @@ void TeamFormationManager::Drop() {
   if (BattleEntityView* view = ViewIn(from)) view->InstantSyncPosition();
 }
 
-// During its tutorial only two heroes change places, and the one in the fourth slot stays.
+// During its tutorial only two heroes change places.
 bool TeamFormationManager::MaySwap(const TeamFormationSlot& from, const TeamFormationSlot& to, bool& isLoud) const {
-  constexpr int32_t kStays = 3;
   if (!BattleFormationTutorialContext::IsShown()) {
     isLoud = !IsFormationUnlocked();
     return !isLoud;
   }
   if (!from.entity || !to.entity) return false;
+  constexpr int32_t kStays = BattleFormationTutorialContext::kStays;
   isLoud = team1_->IndexOf(&from) == kStays || team1_->IndexOf(&to) == kStays;
   return !isLoud;
 }

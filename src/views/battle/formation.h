@@ -96,6 +96,7 @@ class TeamFormationManager final : public Component, public One<TeamFormationMan
 // Shows how a hero is moved, while the tutorial of the formation runs.
 class BattleFormationTutorialContext final : public Component, public One<BattleFormationTutorialContext> {
  public:
+  static constexpr int32_t kStays = 3;  // the hero in this slot is not moved
   static bool IsShown() { return Instance() && Instance()->isShown_; }
   void Show();
   void Hide();

@@ -142,8 +142,8 @@ void HeroFusingScreen::AskToFuse() {
   ScreenController::MenuInstance()->PushScreen(
       HeroScreens().fusingDetailScreen,
       {before, after, fusingMaker_->HeroesToSacrifice(), fusingMaker_->GetCompensation()},
-      [this, before, after](bool wantsTo) {
-        if (wantsTo) Fuse(before, after);
+      [screen = Ref(this), before, after](bool wantsTo) {
+        if (wantsTo && screen) screen->Fuse(before, after);
       });
 }
 

@@ -25,8 +25,8 @@ void GearDetailScreen::OnShow(bool firstTime) {
     Listen(enchantBtn_->Clicked, [this] { OpenGearEnchant(config.item); });
     Listen(enchantBtn_->DisabledClicked, [this] { SayWhyNotEnchanted(); });
     Listen(scrapBtn_->Clicked, [this] {
-      OpenGearDismantle(config.item, [this](bool isDismantled) {
-        if (isDismantled) Close();
+      OpenGearDismantle(config.item, [screen = Ref(this)](bool isDismantled) {
+        if (isDismantled && screen) screen->Close();  // a second finger may have closed it before
       });
     });
     Listen(equipBtn_->Clicked, [this] {

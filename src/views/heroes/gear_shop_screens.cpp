@@ -94,9 +94,10 @@ void GearShopScreen::OnShow(bool firstTime) {
   if (firstTime) {
     restockBtn_->Text()->SetText(shop.config.restockGemCost);
     Listen(restockBtn_->Clicked, [this, &shop] {
-      Menu().PushScreen(HeroScreens().gearShopRestockScreen, {shop.config.restockGemCost}, [this, &shop](bool wantsTo) {
-        if (wantsTo && shop.TriggerRestockViaGems()) Build();
-      });
+      Menu().PushScreen(HeroScreens().gearShopRestockScreen, {shop.config.restockGemCost},
+                        [screen = Ref(this), &shop](bool wantsTo) {
+                          if (wantsTo && screen && shop.TriggerRestockViaGems()) screen->Build();
+                        });
     });
     Listen(shopNavigationSubUI_->OnScreenChange, [this] { Close(); });
   }

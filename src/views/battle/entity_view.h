@@ -27,7 +27,6 @@ class BattleEntityView final : public Component {
   BattleEntityViewConfigV2* Config() const { return config_.Get(); }  // its model; null when its kind has none
   SceneObject& World() const { return *world_; }
   AudioSource& Audio() const { return *audioSource_; }
-  float TimeSpeed() const { return timeSpeed_; }
   glm::vec3 Position() const { return Object().WorldPlace().position; }
   glm::vec3 TopPosition() const;  // where its bar hangs, and numbers begin
   bool IsWithinMainCamera() const;
@@ -38,7 +37,7 @@ class BattleEntityView final : public Component {
   void SetPosition(glm::vec2 position);
   void InstantSyncPosition() { SetPosition(entity_->position); }
   Elbows GetElbows() const;
-  void SetAside(glm::vec2 aside);  // from that place, so that he can be seen
+  void SetAside(glm::vec2 aside);                    // from that place, so that he can be seen
   void TakeTheStage(bool on) { hasTheStage_ = on; }  // all others make room
   void LookAt(glm::vec3 worldPosition, bool instant);
 

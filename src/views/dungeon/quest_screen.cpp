@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/templates.h"
 #include "foundation/number_format.h"
 #include "foundation/ports.h"
 #include "rules/dungeon/dungeons.h"
@@ -17,7 +16,7 @@ static std::string Whole(double value) { return ToFormattedString(value, false, 
 // ---- a card
 
 void QuestCard::Awake() {
-  clicked_ = button_->Clicked.Connect([this] {
+  Listen(button_->Clicked, [this] {
     if (!quest_->CanClaim()) TrackEvent("questCard");
     DungeonContext::Instance()->OpenQuest(*quest_);
   });
@@ -45,20 +44,16 @@ void QuestCard::Serialize(Archive& ar) {
 // ---- all that are shown
 
 void QuestHud::Awake() {
-  claimed_ = GlobalEventBus::Instance()->Listen<QuestClaimedEvent>([this](const auto&) { Refresh(); });
+  Keep(GlobalEventBus::Instance()->Listen<QuestClaimedEvent>([this](const auto&) { Refresh(); }));
 }
 
 void QuestHud::Refresh() {
-  const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
-  if (!delvehold || !delvehold->Current()) return;
-  Quests& quests = delvehold->Current()->quests;
-  for (const Ref<QuestCard>& card : questCards_) {
-    if (card) card->Object().Destroy();
-  }
-  questCards_.clear();
+  Dungeon* dungeon = CurrentDungeon();
+  if (!dungeon) return;
+  Quests& quests = dungeon->quests;
+  questCards_.Clear();
   for (Quest* quest : quests.GetActiveQuests(kMaxQuestCount)) {
-    questCards_.emplace_back(&Templates::Instance()->Copy(questCard_, *questCardContainer_));
-    questCards_.back()->Show(*quest);
+    questCards_.Add(questCard_, *questCardContainer_).Show(*quest);
   }
   questSliderText_->SetText(quests.ClaimedCount(), static_cast<int32_t>(quests.all.size()));
 }
@@ -82,22 +77,8 @@ void QuestScreen::OnShow(bool firstTime) {
   Listen(claimButton_->Clicked, [this] { Claim(); });
   claimButton_->Object().SetActive(quest_->CanClaim());
   showMeButton_->Object().SetActive(!quest_->CanClaim());
-  ShowRewards();
-}
-
-void QuestScreen::ShowRewards() {
-  const Dungeons& game = quest_->dungeon.game;
   if (!quest_->kind.rewardConfig) return;
-  const RewardsContainer rewards = game.CreateRewards(*quest_->kind.rewardConfig);
-  const auto show = [this](const auto& amounts) {
-    for (const auto& amount : amounts) {
-      rewards_.emplace_back(&Templates::Instance()->Copy(rewardObject_, *rewardTransform_));
-      rewards_.back()->Show(amount);
-    }
-  };
-  show(rewards.currencyRewards);
-  show(rewards.itemRewards);
-  show(rewards.hardCurrencyRewards);
+  rewards_.Show(rewardObject_, *rewardTransform_, quest_->dungeon.game.CreateRewards(*quest_->kind.rewardConfig));
 }
 
 void QuestScreen::Update() {
@@ -107,9 +88,7 @@ void QuestScreen::Update() {
 
 void QuestScreen::Claim() {
   if (!quest_->ClaimQuest()) return;
-  for (const Ref<RewardElement>& reward : rewards_) {
-    if (reward) reward->PlayFx();
-  }
+  rewards_.PlayFx();
   Close();
 }
 

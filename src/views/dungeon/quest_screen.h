@@ -1,7 +1,6 @@
 #pragma once
 // The quests of the dungeon: small cards beside it, and a screen with all about one of them.
 #include <string>
-#include <vector>
 
 #include "engine/image.h"
 #include "foundation/event_bus.h"
@@ -27,7 +26,6 @@ class QuestCard final : public Component {
   Part<ResponsiveProgressBar> questSlider_;
   Part<SceneObject> claimable_;
   Quest* quest_ = nullptr;
-  Connection clicked_;
 };
 
 class QuestHud final : public Component {
@@ -43,8 +41,7 @@ class QuestHud final : public Component {
   TemplateRef<QuestCard> questCard_;
   Part<SceneObject> questCardContainer_;
   Part<LocalizableText> questSliderText_;  // how many are claimed
-  std::vector<Ref<QuestCard>> questCards_;
-  Connection claimed_;
+  Rows<QuestCard> questCards_;
 };
 
 struct QuestScreenConfig {
@@ -58,7 +55,6 @@ class QuestScreen final : public CloseableScreen<QuestScreenConfig> {
  private:
   void OnShow(bool firstTime) override;
   void Update() override;
-  void ShowRewards();
   void Claim();
   void ShowMe();
 
@@ -68,7 +64,7 @@ class QuestScreen final : public CloseableScreen<QuestScreenConfig> {
   Part<StatefulButton> showMeButton_, claimButton_;
   Part<SceneObject> rewardTransform_;
   TemplateRef<RewardElement> rewardObject_;
-  std::vector<Ref<RewardElement>> rewards_;
+  RewardRows rewards_;
   Quest* quest_ = nullptr;
 };
 

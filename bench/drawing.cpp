@@ -70,13 +70,20 @@ void CrowdedFrame(benchmark::State& state) {
 }
 BENCHMARK(CrowdedFrame)->Unit(benchmark::kMillisecond)->UseRealTime();
 
+// The size of the picture, and how much of it the world gets, in percent.
 void DungeonFrame(benchmark::State& state) {
   Scene scene({static_cast<int>(state.range(0)), static_cast<int>(state.range(1))});
+  scene.display.worldScale = static_cast<float>(state.range(2)) / 100;
   DungeonScene dungeon(scene.world);
   scene.Frame();
   for (auto _ : state) scene.Frame();
 }
-BENCHMARK(DungeonFrame)->Args({540, 960})->Args({1080, 1920})->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(DungeonFrame)
+    ->Args({540, 960, 100})
+    ->Args({1080, 1920, 100})
+    ->Args({1080, 1920, 60})
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime();
 
 }  // namespace
 }  // namespace morvane::engine

@@ -12,6 +12,7 @@
 #include "foundation/time_format.h"
 #include "foundation/timer.h"
 #include "ui/components.h"
+#include "ui/localizable_text.h"
 #include "ui/screen_controller.h"
 #include "ui/user_interface.h"
 
@@ -73,7 +74,6 @@ void QuietInterface(benchmark::State& state) {
   for (int i = 0; i < 60; ++i) lines.Frame();
   const long before = allocations;
   for (auto _ : state) lines.Frame();
-  state.counters["allocations"] = static_cast<double>(allocations - before);
   if (allocations > before) state.SkipWithError("a quiet frame allocates");
 }
 BENCHMARK(QuietInterface)->Unit(benchmark::kMicrosecond);

@@ -59,7 +59,9 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
        }) {
     templates.AddClasses(table);
   }
-  for (const Kinds table : {DungeonConditions(), CommonViewConditions(), TutorialConditions()}) scripts.AddConditions(table);
+  for (const Kinds table : {DungeonConditions(), CommonViewConditions(), TutorialConditions()}) {
+    scripts.AddConditions(table);
+  }
   scripts.AddCommands(TutorialCommands());
   content.KnowsAllClasses();
 }

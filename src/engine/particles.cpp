@@ -21,8 +21,9 @@ void ParticleStyle::Serialize(Archive& ar) {
 }
 
 float Particles::Chance() {
-  seed_ = seed_ * 1664525 + 1013904223;
-  return static_cast<float>(seed_ >> 8) / (1 << 24);
+  static uint32_t seed = 1;  // of all, so that bursts that begin together differ
+  seed = seed * 1664525 + 1013904223;
+  return static_cast<float>(seed >> 8) / (1 << 24);
 }
 
 void Particles::Play() {

@@ -44,13 +44,12 @@ class Particles {
     float age, lifetime;
     float size;
   };
-  float Chance();  // 0 to 1
+  static float Chance();  // 0 to 1
 
   const ParticleStyle& style_;
   std::vector<Particle> flying_;
   float due_ = 0;  // parts of a particle that wait to be whole
   bool isPlaying_ = false;
-  uint32_t seed_ = 1;  // a source of its own: how sparks fly decides nothing else
 };
 
 }  // namespace morvane::engine

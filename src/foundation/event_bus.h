@@ -19,7 +19,8 @@ class EventBus {
   template <class Event>
   [[nodiscard]] Connection Listen(std::function<void(const Event&)> listener) {
     return listeners_.try_emplace(TypeIdOf<Event>(), Listeners::Newcomers::Join)
-        .first->second.Connect([listener = std::move(listener)](const void* event) { listener(*static_cast<const Event*>(event)); });
+        .first->second.Connect(
+            [listener = std::move(listener)](const void* event) { listener(*static_cast<const Event*>(event)); });
   }
 
   template <class Event>

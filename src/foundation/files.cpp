@@ -123,7 +123,9 @@ bool DiskFiles::Remove(const std::string& name) {
   return !error;
 }
 
-std::future<bool> DiskFiles::Beside(std::function<bool()> work) { return std::async(std::launch::async, std::move(work)); }
+std::future<bool> DiskFiles::Beside(std::function<bool()> work) {
+  return std::async(std::launch::async, std::move(work));
+}
 
 // ---- in memory
 

@@ -89,8 +89,9 @@ NumberSeparators ReadSystemSeparators() {
   const std::string decimal = nl_langinfo_l(RADIXCHAR, system);
   const std::string group = nl_langinfo_l(THOUSEP, system);
   freelocale(system);
-  const bool plain = decimal == "." && group.empty();  // a computer without a language
-  return plain ? separators : NumberSeparators{decimal, group};
+  const bool isPlain = decimal == "." && group.empty();   // a computer without a language
+  const bool isLatin = decimal == "." || decimal == ",";  // like the digits of the game
+  return isPlain || !isLatin ? separators : NumberSeparators{decimal, group};
 }
 
 }  // namespace morvane::foundation

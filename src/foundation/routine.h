@@ -8,8 +8,8 @@
 //   }
 //   Run(ShowAll(rewards));               // the first stretch runs inside this call
 //
-// A routine belongs to an owner and ends with it, also when the owner goes inactive: after every `co_await` the owner is
-// alive and active. Beside `co_await` stand only names, calls, literals and lambdas with [this] or [&]: g++ 12 makes
+// A routine belongs to an owner and ends with it, also when the owner goes inactive: after every `co_await` the owner
+// is alive and active. Beside `co_await` stand only names, calls, literals and lambdas with [this] or [&]: g++ 12 makes
 // wrong code of the rest.
 #include <coroutine>
 #include <exception>
@@ -156,7 +156,8 @@ class RoutineLoop {
 // What a routine is given must live as long as it does: no references, no captures.
 // (While its body is read, a lambda's type is incomplete.)
 template <class T>
-concept OwnsRoutines = requires { sizeof(std::remove_cvref_t<T>); } && std::is_base_of_v<RoutineOwner, std::remove_cvref_t<T>>;
+concept OwnsRoutines = requires { sizeof(std::remove_cvref_t<T>); } &&
+                       std::is_base_of_v<RoutineOwner, std::remove_cvref_t<T>>;
 
 }  // namespace morvane::foundation
 

@@ -21,7 +21,7 @@ struct CurrencyConfig final : Asset {
   EnergyCurrencyType energyType = EnergyCurrencyType::Unknown;
   LocalizableTextProperty loca;                             // its name
   PictureRef image;                                         // also inside of texts
-  TemplateRef<ui::BezierRewardFx> bezierRewardFx;   // flies it to its counter
+  TemplateRef<ui::BezierRewardFx> bezierRewardFx;           // flies it to its counter
   TemplateRef<ui::MessageBoxScreenFx> notEnoughMessageBox;  // may be missing
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;

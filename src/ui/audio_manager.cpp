@@ -13,6 +13,8 @@ void AudioManager::LoadAudioSettings() {
   SetSfx(settings->SFX());
 }
 
+static constexpr float kCrossFade = 0.35f;
+
 void AudioManager::PlayMusic(const AudioClipWithVolumeConfig& track) {
   if (!track.clip) return;
   playsOnB_ = !playsOnB_;
@@ -20,9 +22,9 @@ void AudioManager::PlayMusic(const AudioClipWithVolumeConfig& track) {
   Voice& voice = tracks_[playsOnB_];
   mixer_.Stop(voice);
   voice = mixer_.Play(*track.clip, bus, track.volume, true);
-  constexpr float kCrossFade = 0.35f;
   mixer_.Fade(bus, 1, kCrossFade);
   mixer_.Fade(playsOnB_ ? Bus::MusicA : Bus::MusicB, 0, kCrossFade);
+  crossFadeLeft_ = kCrossFade;
 }
 
 void AudioManager::PlayMusicOneShot(const AudioClipWithVolumeConfig& jingle) {
@@ -33,6 +35,10 @@ void AudioManager::PlayMusicOneShot(const AudioClipWithVolumeConfig& jingle) {
 }
 
 void AudioManager::Step(float seconds) {
+  if (crossFadeLeft_ > 0) {
+    crossFadeLeft_ -= seconds;
+    if (crossFadeLeft_ <= 0) mixer_.Stop(tracks_[!playsOnB_]);  // nobody hears it any more
+  }
   if (jingleLeft_ <= 0) return;
   jingleLeft_ -= seconds;
   if (jingleLeft_ <= 0) FadeMusicVolume(1, 1);

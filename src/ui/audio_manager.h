@@ -25,6 +25,7 @@ class AudioManager : public One<AudioManager> {
   Mixer& mixer_;
   bool playsOnB_ = true;  // so that the first track plays on A
   Voice tracks_[2];
+  float crossFadeLeft_ = 0;
   float jingleLeft_ = 0;
 };
 

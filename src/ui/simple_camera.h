@@ -56,6 +56,7 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
   void SetRadius(float zoomFactor);
   void SetRadiusValue(float value) { radius = intendInfo.radius = value; }
   void SetLensShift(glm::vec2 shift) { targetLensShift_ = shift + defaultLensShift_; }
+  void Thud(float strength) { camera_->lensShift.y = targetLensShift_.y + strength; }  // and calms down again
 
   glm::vec2 GetRotation() const { return {xRot_, yRot_}; }
   void AddXRot(float degrees) { AddRotation(xRot_, degrees, minXRot_, maxXRot_); }

@@ -30,8 +30,8 @@ std::optional<TouchCameraInputHelper::Pinch> TouchCameraInputHelper::CheckZoom()
   if (Fingers().size() == 2 && !IsIgnored()) {
     const Touch &a = Fingers()[0], &b = Fingers()[1];
     const float now = glm::distance(a.position, b.position);
-    if (now <= 0) return std::nullopt;
     const float before = glm::distance(a.position - a.movement, b.position - b.movement);
+    if (now < 1 || before < 1) return std::nullopt;  // two fingers on one spot say nothing
     return Pinch{(a.position + b.position) / 2.f, before / now};
   }
   const Input* input = Input::Instance();

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "running_game.h"
+#include "game_test.h"
 
 namespace morvane::app {
 namespace {

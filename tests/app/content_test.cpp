@@ -1,18 +1,13 @@
 // The content check: lists every mistake of `content/` in one go, with file, line and field.
 #include "foundation/language.h"
 #include "foundation/main_config.h"
+#include "game_test.h"
 #include "rules/dungeon/config/dungeon_config.h"
 #include "rules/dungeon/dungeon_assets.h"
-#include "running_game.h"
 #include "ui/screen_check.h"
 
 namespace morvane::app {
 namespace {
-
-// Content may name screens and views that are still being built.
-bool IsStillToCome(const std::string& mistake) {
-  return mistake.find("there is no class ") != mistake.npos || mistake.find("there is no template ") != mistake.npos;
-}
 
 using ContentTest = GameTest;
 
@@ -29,9 +24,7 @@ TEST_F(ContentTest, HasNoMistakes) {
   CheckTranslations(content);
   CheckPictures(content);
   content.CheckUse();
-  for (const std::string& mistake : content.problems.Lines()) {
-    if (!IsStillToCome(mistake)) ADD_FAILURE() << mistake;
-  }
+  for (const std::string& mistake : content.problems.Lines()) ADD_FAILURE() << mistake;
 }
 
 }  // namespace

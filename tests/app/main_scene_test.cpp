@@ -1,8 +1,8 @@
 // The main scene, with the whole game behind it. What a player does there is told by the texts of tests/play/.
 #include <glm/geometric.hpp>
 
+#include "game_test.h"
 #include "gamestate/transactions/adventure.h"
-#include "running_game.h"
 #include "services/reviews.h"
 #include "tutorial/dungeon_commands.h"
 #include "ui/tutorial_ui_manager.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/classes.h"
-#include "running_game.h"
+#include "game_test.h"
 
 namespace morvane::app {
 namespace {

@@ -4,9 +4,9 @@
 #include <fstream>
 
 #include "foundation/cheat_state.h"
+#include "game_test.h"
 #include "gamestate/transactions/heroes.h"
 #include "rules/dungeon/balancing_bot.h"
-#include "running_game.h"
 #include "simulated_player.h"
 
 namespace morvane::app {

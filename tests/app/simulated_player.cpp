@@ -63,7 +63,8 @@ void SimulatedPlayer::Spend(double seconds) {
 // ---- the diary
 
 void SimulatedPlayer::Note(const std::string& what) {
-  diary += fmt::format("{:4.1f} d {:5.0f} m  {}\n", (clock_.UtcNow() - began_).TotalMinutes() / (24 * 60), played_, what);
+  diary +=
+      fmt::format("{:4.1f} d {:5.0f} m  {}\n", (clock_.UtcNow() - began_).TotalMinutes() / (24 * 60), played_, what);
 }
 
 void SimulatedPlayer::NoteState() {

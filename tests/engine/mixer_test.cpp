@@ -71,6 +71,9 @@ TEST(MixerTest, ASourceFallsSilentWithItsObject) {
   EXPECT_FALSE(source.IsPlaying());
   source.Play();
   EXPECT_FALSE(source.IsPlaying());
+  source.playsAtOnce = true;
+  source.SetEnabled(true);
+  EXPECT_TRUE(source.IsPlaying());
 }
 
 TEST(MixerTest, EqualSoundsOfOneMomentAreHeardOnce) {

@@ -398,7 +398,6 @@ TEST(DatabaseFiles, WhenAllAreDamagedThePlayerIsToldAndTheAccountIsKnown) {
     ASSERT_TRUE(game.db.StoreUserCredentials("user-1", "swordfish"));
     game.db.ApplyAckTransactions(1);
   }
-  const std::string before = files.files["v1_ACKa.db"];
   for (const char* copy : {"v1_LIVEa.db", "v1_LIVEb.db", "v1_ACKa.db", "v1_ACKb.db"}) Damage(files, copy);
   const std::string damaged = files.files["v1_ACKa.db"];
   const RunningGame game(files, secrets, true);

@@ -8,8 +8,10 @@
 #include "endurance.h"
 #include "engine/animator.h"
 #include "foundation/content_reader.h"
+#include "sandbox.h"
 #include "sheets.h"
 #include "sight.h"
+#include "views/battle/battle_context.h"
 
 namespace morvane::app {
 
@@ -42,6 +44,7 @@ const Player::Step Player::kSteps[] = {
     {"videos", &Player::ReadyVideos},
     {"language", &Player::SetLanguage},
     {"repeat", &Player::Repeat},
+    {"fight", &Player::Fight},
 };
 
 // ---- words
@@ -355,6 +358,11 @@ void Player::SizeWindow(std::string_view rest) {
 }
 
 // ---- short cuts to a state of the game
+
+void Player::Fight(std::string_view battle) {
+  if (const std::string complaint = OpenSandbox(*game_, battle); !complaint.empty()) throw Stuck(complaint);
+  Await([this] { return BattleContext::Instance() ? "" : "no battle opens"; });
+}
 
 void Player::Apply(std::string_view rest) {
   const std::string_view name = TakeWord(rest);

@@ -78,6 +78,7 @@ class Player {
   void ShowSheet(std::string_view folderAndHeight);
   void ShowMoves(std::string_view figureAndRoom);
   void SizeWindow(std::string_view widthAndHeight);
+  void Fight(std::string_view battle);
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);

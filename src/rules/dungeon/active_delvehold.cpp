@@ -80,8 +80,7 @@ bool ActiveDelvehold::Pay() {
                                    .reward = income_.reward,
                                    .balance = current_->Balance() + income_.reward,
                                    .converterBalance = live_->fountain.crystals,
-                                   .time = ToUnixtime(dungeons_.clock.UtcNow()),
-                                   .areaSnapshots = {}};
+                                   .time = ToUnixtime(dungeons_.clock.UtcNow())};
   for (const LiveArea& live : live_->areas) enter.areaSnapshots.push_back({live.area.Id(), live.crystals});
   if (!current_->StoreBalance(std::move(enter))) return false;
   away_ = Away::Paid;

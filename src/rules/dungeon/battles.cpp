@@ -65,13 +65,8 @@ std::optional<ProgressBattle> PrepareMilestoneFight(DungeonArea& area, bool tuto
   }
   const Dungeon& dungeon = area.dungeon;
   const Dungeons& game = dungeon.game;
-  DungeonAreaBattleTransaction_v3 battle{.locationId = dungeon.location.Id(),
-                                         .dungeonId = dungeon.Id(),
-                                         .areaId = area.Id(),
-                                         .level = level,
-                                         .rewards = {},
-                                         .randomResIds = {},
-                                         .randomIncIds = {}};
+  DungeonAreaBattleTransaction_v3 battle{
+      .locationId = dungeon.location.Id(), .dungeonId = dungeon.Id(), .areaId = area.Id(), .level = level};
   RewardsContainer& rewards = *battle.rewards;
   AddXp(game, waves, rewards);
   const DungeonAreaBalancing::RewardEntry* extra = area.config.GetRewardEntry(level);
@@ -109,13 +104,8 @@ std::optional<ProgressBattle> PrepareAdventureFight(AdventurePath& path, int32_t
   const Dungeon& dungeon = path.adventure.dungeon;
   const Dungeons& game = dungeon.game;
   const AdventurePath::Point& config = path.config.battleConfig.at(static_cast<size_t>(point));
-  DungeonAdventureBattleTransaction_v3 battle{.locationId = dungeon.location.Id(),
-                                              .dungeonId = dungeon.Id(),
-                                              .pathId = path.config.pathId,
-                                              .point = point + 1,
-                                              .rewards = {},
-                                              .randomResIds = {},
-                                              .randomIncIds = {}};
+  DungeonAdventureBattleTransaction_v3 battle{
+      .locationId = dungeon.location.Id(), .dungeonId = dungeon.Id(), .pathId = path.config.pathId, .point = point + 1};
   RewardsContainer& rewards = *battle.rewards;
   if (config.instantReward) rewards = game.CreateRewards(*config.instantReward);
   AddXp(game, waves, rewards);

@@ -11,7 +11,6 @@ template <DungeonBuildingType Building>
 static Transaction MakeUpgrade(const Dungeon& dungeon, double cost, double balance, int32_t level, int32_t count) {
   return DungeonUpgradeTransaction<Building>{.locationId = dungeon.location.Id(),
                                              .dungeonId = dungeon.Id(),
-                                             .areaId = {},
                                              .cost = cost,
                                              .balance = balance,
                                              .level = level,

@@ -108,8 +108,7 @@ bool Dungeon::Save() {
                                      .dungeonId = config.id,
                                      .balance = Balance(),
                                      .converterBalance = fountain.Crystals(),
-                                     .time = ToUnixtime(game.clock.UtcNow()),
-                                     .areaSnapshots = {}};
+                                     .time = ToUnixtime(game.clock.UtcNow())};
   for (const DungeonArea& area : areas) {
     if (area.IsUnlocked()) save.SetAreaSnapshot(area.Id(), area.Crystals());
   }
@@ -155,8 +154,7 @@ bool Dungeon::CanDoRefill() const {
 bool Dungeon::TriggerQuickCrystalRefill() {
   if (!CanDoRefill()) return false;
   CurrencyRefillWithGemsTransaction refill{.refillType = RefillType::DungeonCrystal,
-                                           .costGems = game.Section<DungeonGlobalConfig>().CrystalsRefillGemCost(),
-                                           .rewards = {}};
+                                           .costGems = game.Section<DungeonGlobalConfig>().CrystalsRefillGemCost()};
   refill.rewards->AddReward(DungeonCurrencyReward::FromReward(
       game.db.Live(), location.Id(), config.id, DungeonCurrencyType::MainCurrency, GetQuickCrystalRefillAmount()));
   return game.db.ApplyTransaction(std::move(refill));

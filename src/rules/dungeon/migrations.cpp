@@ -72,7 +72,7 @@ void MoveAreaBattles(Dungeon& dungeon, Moves& moves) {
 bool AdventureMigration::ShouldMigrate(const GameDatabase& db) { return IsMigrationDue(db, kMigrationId, {0, 25, 0}); }
 
 bool AdventureMigration::DoMigration(Dungeons& game) {
-  Moves moves{.migrationId = kMigrationId, .migrations = {}, .migrationChests = {}};
+  Moves moves{.migrationId = kMigrationId};
   for (const LocationDungeon& stored : game.db.Live().locations.GetLocation("location_01").dungeons) {
     Dungeon* dungeon = game.Find("location_01", stored.id);
     if (!dungeon) continue;

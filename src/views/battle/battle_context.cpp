@@ -172,10 +172,13 @@ void BattleContext::Pause(bool showsMenu) {
   entityViewManager_->Each([](BattleEntityView& view) { view.SetSpeed(0); });
   if (!showsMenu) return;
   ScreenController::MenuInstance()->PushScreen(pauseScreen_, {}, [this](BattlePauseResult result) {
-    if (result == BattlePauseResult::Continue) return Continue();
-    Report(BattleResult::Cancel);
-    SwitchBackToScene();
+    result == BattlePauseResult::Continue ? Continue() : Cancel();
   });
+}
+
+void BattleContext::Cancel() {
+  Report(BattleResult::Cancel);
+  SwitchBackToScene();
 }
 
 void BattleContext::Continue() {
@@ -200,6 +203,7 @@ void BattleContext::OnBattleFinished(BattleDirector::Finished how) {
     entityViewManager_->Each([](BattleEntityView& view) {
       if (view.Entity().teamId == kPlayerTeam) view.PlayAnimationState("Win", 0.1f);
     });
+    if (wonFx_) SpawnFx(wonFx_, entityViewManager_->Object());
     Report(BattleResult::Won);
   } else {
     Report(how == BattleDirector::Finished::Team1 ? BattleResult::Lost : BattleResult::Cancel);
@@ -274,6 +278,7 @@ void BattleContext::Serialize(Archive& ar) {
   ar("battleLostMusic", battleLostMusic_);
   ar("battleRewardMusic", battleRewardMusic_);
   ar("waveSfx", waveSfx_);
+  ar.Optional("wonFx", wonFx_);
   ar("entityViewManager", entityViewManager_);
   ar("formation", formation_);
   ar("battleHudManager", battleHudManager_);

@@ -6,6 +6,7 @@
 #include "foundation/one.h"
 #include "ui/simple_camera.h"
 #include "ui/sounds.h"
+#include "ui/world_fx.h"
 #include "views/battle/director.h"
 #include "views/battle/entity_view_manager.h"
 #include "views/battle/formation.h"
@@ -33,6 +34,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   void StartBattle();
   void Pause(bool showsMenu);
   void Continue();
+  void Cancel();  // the player gives up
   void SetSpeedMode(bool activated);
   void NoteAutoBattle() { usedAutoBattle_ = true; }  // it was switched, in whatever direction
   void NoteAbilityInput() { usedAbilities_ = true; }
@@ -62,6 +64,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   AudioClipWithVolumeConfig selectMusic_, battleMusic_, bossMusic_;
   AudioClipWithVolumeConfig battleWonMusic_, battleLostMusic_, battleRewardMusic_;
   SoundEvent waveSfx_;
+  TemplateRef<WorldFxInstance> wonFx_;
   Part<EntityViewManager> entityViewManager_;
   Part<TeamFormationManager> formation_;
   Part<BattleHudManager> battleHudManager_;

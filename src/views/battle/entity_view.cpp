@@ -227,6 +227,10 @@ void BattleEntityView::RemoveStatusFx(std::string_view context) {
   fx->Release();
 }
 
+void BattleEntityView::SpawnShield(FxRef which) {
+  if (config_) SpawnStatusFx("shield", which, *config_);
+}
+
 void BattleEntityView::Serialize(Archive& ar) {
   ar("container", container_);
   ar("audioSource", audioSource_);

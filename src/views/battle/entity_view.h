@@ -53,6 +53,8 @@ class BattleEntityView final : public Component {
   // ---- what lies on it: one effect for each context
   void SpawnStatusFx(std::string_view context, FxRef which, const BattleEntityViewConfigV2& on);
   void RemoveStatusFx(std::string_view context);
+  void SpawnShield(FxRef which);
+  void PopShield() { RemoveStatusFx("shield"); }
 
   // After so many seconds of its own time.
   void RunTimedFunction(float delay, std::function<void()> call);

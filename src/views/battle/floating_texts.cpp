@@ -24,7 +24,7 @@ void BattleUiTextFxInstance::Serialize(Archive& ar) {
 // It stays where it began, whatever the fighter does.
 BattleUiTextFxInstance& BattleUiTextFxManager::Spawn(TextFx which, glm::vec3 at) {
   BattleUiTextFxInstance& text = PooledObjectManager::Instance()->GetTypedObject(which, Object());
-  static constexpr float kSides[] = {0, 0.05f, -0.05f};  // shares of the picture's width
+  static constexpr float kSides[] = {0, 0.075f, -0.075f};  // shares of the picture's width
   const View view = SimpleCamera::Instance()->GetCamera().GetView();
   text.Object().Get<Widget>()->MoveTo(view.See(at).at + glm::vec2(kSides[side_++ % 3] * view.size.x, 0));
   return text;

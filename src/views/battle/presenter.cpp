@@ -1,6 +1,7 @@
 #include "views/battle/presenter.h"
 
 #include "foundation/log.h"
+#include "ui/simple_camera.h"
 #include "views/battle/bars.h"
 #include "views/battle/floating_texts.h"
 #include "views/battle/projectiles.h"
@@ -122,6 +123,7 @@ struct BattlePresenter : Presenter {
     const double share = m.actualDamage / target->Entity().GetAttributeValue(HeroAttributeType::MaxHealth);
     const auto weight = static_cast<float>(std::min(1.0, share * 4));  // a quarter of his health is a heavy blow
     const BattleEntityView* from = views.TryGetView(damage.entityId);
+    if (weight >= 1) Thud(0.01f);
     target->TakeHit(from ? from->Position() : target->Position(), weight);
     if (auto* texts = BattleUiTextFxManager::Instance()) {
       const double number = m.actualDamage + m.actualShieldDamage;
@@ -154,7 +156,11 @@ struct BattlePresenter : Presenter {
       effects.SpawnFx(model->Fx().deathFx, World(), model, model);
       model->Sounds().dead.PlaySound(view->Audio());
     }
+    if (view->Entity().isBoss) Thud(0.04f);
     if (auto* bars = HealthBarManager::Instance()) bars->RemoveHealthBar(*view);
+  }
+  static void Thud(float strength) {
+    if (auto* camera = SimpleCamera::Instance()) camera->Thud(strength);
   }
 
   // ---- help
@@ -176,11 +182,10 @@ struct BattlePresenter : Presenter {
   }
   void operator()(const AdShieldMessage& m) const { ShowShield(m.targetId, effects.AdShieldFx()); }
   void ShowShield(EntityId on, FxRef fx) const {
-    BattleEntityView* view = ViewOf(on);
-    if (ModelOf(view)) view->SpawnStatusFx("shield", fx, *view->Config());
+    if (BattleEntityView* view = ViewOf(on)) view->SpawnShield(fx);
   }
   void operator()(const ShieldPopMessage& m) const {
-    if (BattleEntityView* view = ViewOf(m.entityId)) view->RemoveStatusFx("shield");
+    if (BattleEntityView* view = ViewOf(m.entityId)) view->PopShield();
   }
 
   // ---- what the specials bring along

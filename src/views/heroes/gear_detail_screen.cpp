@@ -71,7 +71,8 @@ void GearDetailScreen::ShowItem() {
   equipBtnHighlight_->SetActive(config.betterGearAvailable);
 }
 
-void GearDetailScreen::OnHide(bool) {
+void GearDetailScreen::OnHide(bool lastTime) {
+  if (!lastTime) return;  // it is seen below the screens that it opens
   gearCard_->OnHide();
   gearStatsUi_->OnHide();
 }

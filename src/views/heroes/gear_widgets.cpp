@@ -120,8 +120,9 @@ void GearStatsUi::ShowCompare(const GearData& other) {
     const StatRow::State state = !isIts || (isOwn && difference > 0) ? StatRow::State::Good
                                  : isOwn && difference == 0          ? StatRow::State::Even
                                                                      : StatRow::State::Bad;
-    entry.row->SetState(state, LookOf(entry.attribute)->FormattedValueModificationString(std::abs(difference), true,
-                                                                                         false, true, false));
+    entry.row->SetState(
+        state,
+        LookOf(entry.attribute)->FormattedValueModificationString(std::abs(difference), true, false, true, false));
   };
   for (const GearItemBalancingEntry& theirs : otherType->balancing) {
     if (!type->GetEntry(theirs.attributeType)) AddRow(theirs.attributeType, "---", false);

@@ -1,5 +1,7 @@
 #include "views/heroes/summon_context.h"
 
+#include <algorithm>
+
 #include "engine/templates.h"
 #include "foundation/context_store.h"
 #include "foundation/log.h"
@@ -9,12 +11,15 @@
 #include "ui/back_button.h"
 #include "ui/lifecycle.h"
 #include "ui/loading_screen.h"
+#include "ui/simple_camera.h"
+#include "views/common/reviews.h"
 
 namespace morvane::views {
 
 static const Logger kLog("SummonContext");
 static constexpr float kPortalOpens = 5.75f;  // seconds of the intro; who skips jumps there
 static constexpr float kGate = 1;             // seconds before a tap counts
+static constexpr float kRoomForName = 0.2f;   // widths of the stage by which everything stands lower
 
 void SummonContext::Start() {
   config_ = ContextConfigStore::Instance()->GetConfig<SummonContextConfig>();
@@ -25,6 +30,7 @@ void SummonContext::Start() {
   const auto listen = [this](auto& signal, auto call) { connections_.push_back(signal.Connect(call)); };
   connections_.push_back(
       BackButtonStack::Instance()->SetContextCallback([this] { portalOpen_ ? Continue() : Skip(); }));
+  SimpleCamera::Instance()->SetLensShift({0, kRoomForName});
   AudioManager::Instance()->PlayMusic(music_);
   startupSfx_.PlayAsMenuSound();
   skipWrapper_->SetActive(config_->allowSkip);
@@ -43,6 +49,7 @@ void SummonContext::Start() {
     portalOpen_ = true;
     Continue();
   });
+  listen(arrivalDirector_->Event, [this](const std::string& event) { Land(event); });
   LoadingScreenContext::StopLoading();
 }
 
@@ -56,7 +63,8 @@ void SummonContext::Skip() {
 // ---- the portal
 
 void SummonContext::ClosePortals() {
-  for (const auto& part : {portalGreen_, portalBlue_, portalPurple_, rareFx_, epicFx_}) part->SetActive(false);
+  for (const auto& portal : {portalGreen_, portalBlue_, portalPurple_}) portal->SetActive(false);
+  for (const auto& celebration : celebrations_) celebration->SetActive(false);
 }
 
 // Its colour tells how rare the next hero is, a moment before he comes.
@@ -78,16 +86,27 @@ void SummonContext::Continue() {
   portalOpenSfx_.PlayAsMenuSound();
   SpawnHero(hero);
   TeasePortalOpen();
-  const bool isEpic = hero->rarity >= Rarity::Epic, isRare = hero->rarity >= Rarity::Rare;
-  rareFx_->SetActive(isRare);
-  epicFx_->SetActive(isEpic);
-  AudioManager::Instance()->PlayMusicOneShot(isEpic   ? epicMusicSnippet_
-                                             : isRare ? rareMusicSnippet_
-                                                      : commonMusicSnippet_);
-  flashDirector_->Play(isEpic ? "EpicFlash" : "Flash");
+  if (hero->rarity >= Rarity::Epic) PrepareReview();
+  Celebrate(hero->rarity);
   actionContainer_->SetActive(true);
   ++currentHeroIdx_;
   UpdateButtons();
+}
+
+// Rarer heroes make a greater entrance.
+void SummonContext::Celebrate(Rarity rarity) {
+  static constexpr const char* kEntrances[] = {"Common", "Rare", "Epic", "Legendary"};
+  const auto rank = static_cast<size_t>(std::clamp((static_cast<int>(rarity) - 1) / 2, 0, 3));
+  celebrations_[rank]->SetActive(true);
+  AudioManager::Instance()->PlayMusicOneShot(musicSnippets_[rank]);
+  flashDirector_->Play(kEntrances[rank]);
+  arrivalDirector_->Play(kEntrances[rank]);
+}
+
+void SummonContext::Land(const std::string& event) {
+  if (event == "thud") PlayMenuSound(landingSfx_);
+  Animator* animator = currentHeroInstance_ ? currentHeroInstance_->Get<Animator>() : nullptr;
+  if (event == "cheer" && animator) animator->Play("Win");
 }
 
 void SummonContext::SpawnHero(const HeroRef& hero) {
@@ -99,7 +118,6 @@ void SummonContext::SpawnHero(const HeroRef& hero) {
   const HeroConfig* type = HeroManager::Instance()->GetType(*hero);
   if (!type || !type->modelReference) return;
   currentHeroInstance_ = &Templates::Instance()->Copy(*type->modelReference.Get(), *anchor_);
-  if (Animator* animator = currentHeroInstance_->Get<Animator>()) animator->Play("Win");
 }
 
 void SummonContext::UpdateButtons() {
@@ -137,13 +155,13 @@ void SummonContext::Done() {
 
 void SummonContext::Serialize(Archive& ar) {
   ar("music", music_);
-  ar("commonMusicSnippet", commonMusicSnippet_);
-  ar("rareMusicSnippet", rareMusicSnippet_);
-  ar("epicMusicSnippet", epicMusicSnippet_);
+  ar("landingSfx", landingSfx_);
+  ar("musicSnippets", musicSnippets_);
   ar("startupSfx", startupSfx_);
   ar("portalOpenSfx", portalOpenSfx_);
   ar("startDirector", startDirector_);
   ar("flashDirector", flashDirector_);
+  ar("arrivalDirector", arrivalDirector_);
   ar("actionBarAnimator", actionBarAnimator_);
   ar("anchor", anchor_);
   ar("actionContainer", actionContainer_);
@@ -159,8 +177,7 @@ void SummonContext::Serialize(Archive& ar) {
   ar("portalGreen", portalGreen_);
   ar("portalBlue", portalBlue_);
   ar("portalPurple", portalPurple_);
-  ar("rareFx", rareFx_);
-  ar("epicFx", epicFx_);
+  ar("celebrations", celebrations_);
 }
 
 }  // namespace morvane::views

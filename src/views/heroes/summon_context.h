@@ -20,22 +20,25 @@ class SummonContext final : public Component {
   void TeasePortalOpen();
   void Continue();
   void SpawnHero(const HeroRef& hero);
+  void Celebrate(Rarity rarity);
+  void Land(const std::string& event);
   void SpawnAnother();
   void Done();
   void UpdateButtons();
   bool IsLast() const { return currentHeroIdx_ >= config_->heroes.size(); }
   void ClosePortals();
 
-  AudioClipWithVolumeConfig music_, commonMusicSnippet_, rareMusicSnippet_, epicMusicSnippet_;
+  AudioClipWithVolumeConfig music_, landingSfx_;
+  std::vector<AudioClipWithVolumeConfig> musicSnippets_;  // one for each look of a reveal
   SoundEvent startupSfx_, portalOpenSfx_;
-  Part<Animator> startDirector_, flashDirector_, actionBarAnimator_;
+  Part<Animator> startDirector_, flashDirector_, arrivalDirector_, actionBarAnimator_;
   Part<SceneObject> anchor_, actionContainer_, skipWrapper_;
   Part<HeroHeader> heroHeader_;
   Part<HeroInfo> heroInfo_;
   Part<SimpleButton> skipBtn_;
   Part<StatefulButton> nextBtn_, claimBtn_, spawnAnotherScrollsBtn_, spawnAnotherGemsBtn_, spawnAnotherHeroDustBtn_;
   Part<SceneObject> portalGreen_, portalBlue_, portalPurple_;
-  Part<SceneObject> rareFx_, epicFx_;  // confetti
+  std::vector<Part<SceneObject>> celebrations_;  // one for each look of a reveal
 
   std::shared_ptr<SummonContextConfig> config_;
   bool portalOpen_ = false;

@@ -48,9 +48,9 @@ void SettingsScreen::ListenToSounds() {
       AudioManager::Instance()->LoadAudioSettings();
     });
   };
-  wire(*soundUI_.musicToggle, settings.Music(), &LocalSettingsManager::SetMusic);
-  wire(*soundUI_.soundToggle, settings.SFX(), &LocalSettingsManager::SetSFX);
-  wire(*soundUI_.vibrationToggle, settings.Vibration(), &LocalSettingsManager::SetVibration);
+  wire(*musicToggle_, settings.Music(), &LocalSettingsManager::SetMusic);
+  wire(*soundToggle_, settings.SFX(), &LocalSettingsManager::SetSFX);
+  wire(*vibrationToggle_, settings.Vibration(), &LocalSettingsManager::SetVibration);
 }
 
 void SettingsScreen::ListenToGraphics() {
@@ -100,7 +100,11 @@ void SettingsScreen::AskForHelp() {
   SupportDesk& desk = *SupportDesk::Instance();
   const SupportedLanguages language = LanguageManager::Instance()->Language();
   const bool canRead = language != SupportedLanguages::JA && language != SupportedLanguages::KO;
-  canRead&& desk.unreadMessages == 0 ? desk.ShowFAQs() : desk.ShowConversation();
+  if (canRead && desk.unreadMessages == 0) {
+    desk.ShowFAQs();
+  } else {
+    desk.ShowConversation();
+  }
 }
 
 // ---- small print
@@ -134,15 +138,11 @@ void LevelButton::Serialize(Archive& ar) {
   ar("high", high_);
 }
 
-void SettingsScreen::SoundPanel::Serialize(Archive& ar) {
-  ar("musicToggle", musicToggle);
-  ar("soundToggle", soundToggle);
-  ar("vibrationToggle", vibrationToggle);
-}
-
 void SettingsScreen::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
-  ar("soundUI", soundUI_);
+  ar("musicToggle", musicToggle_);
+  ar("soundToggle", soundToggle_);
+  ar("vibrationToggle", vibrationToggle_);
   ar("graphicsButton", graphicsButton_);
   ar("frameRateButton", frameRateButton_);
   ar("languageButton", languageButton_);

@@ -26,11 +26,6 @@ class SettingsScreen final : public IScreen {
   void Serialize(Archive& ar) override;
 
  private:
-  struct SoundPanel {
-    Part<ToggleButton> musicToggle, soundToggle, vibrationToggle;
-    void Serialize(Archive& ar);
-  };
-
   void OnShow(bool firstTime) override;
   void OnHide(bool lastTime) override;
   void Update() override;
@@ -44,7 +39,7 @@ class SettingsScreen final : public IScreen {
   void ChooseLanguage();
   void ShowVersion();
 
-  SoundPanel soundUI_;
+  Part<ToggleButton> musicToggle_, soundToggle_, vibrationToggle_;
   Part<LevelButton> graphicsButton_, frameRateButton_;
   Part<StatefulButton> languageButton_;
   Part<StatefulButton> communityButton_, chatButton_, supportButton_, helpButton_, tosButton_, privacyButton_;

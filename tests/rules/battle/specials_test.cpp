@@ -211,17 +211,17 @@ TEST_F(Taunt, TheLaterOneHolds) {
   EXPECT_EQ(near.tauntedBy, second.id);
 }
 
-TEST_F(Special, SpawnsStandAtBothSidesAndDieOnce) {
+TEST_F(Special, NobodySpawnsWithoutAFormation) {
   SpawnAction spawn;
   spawn.spawnConfig = &enemy;
   spawn.actionPointCost = 5;
   Hero(spawn);
   arena.Add(enemy, 1, {0, 5});
   arena.RunTo(1);
-  EXPECT_EQ(arena.Told<NewEntityMessage>().size(), 0) << "nobody spawns without a formation";
+  EXPECT_EQ(arena.Told<NewEntityMessage>().size(), 0);
 }
 
-TEST_F(Special, Spawns) {
+TEST_F(Special, SpawnsStandAtBothSidesAndDieOnce) {
   SpawnAction spawn;
   spawn.spawnConfig = &enemy;
   spawn.spawnFormation = SpawnAction::SpawnFormation::DualSpawnRightLeft;

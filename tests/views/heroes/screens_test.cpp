@@ -162,7 +162,7 @@ TEST_F(HeroScreensTest, Summons) {
     Play(1.4f);
     Shot("summoning_" + std::to_string(i));
   }
-  Play(1);
+  Play(2);
   Shot("summoning_revealed");
   EXPECT_EQ(heroes->GetAvailableHeroes().size(), 1);
   Tap("summoning_v2.spawnAnotherScrollsBtn");
@@ -277,7 +277,7 @@ TEST_F(HeroScreensTest, RevealsManyAndReturns) {
   Shot("summoning_rare");
   Tap("summoning_v2.nextBtn");
   Shot("summoning_epic_flash");
-  Play(1.2f);
+  Play(2);
   Shot("summoning_epic");
   Tap("summoning_v2.claimBtn");
   Play(1);

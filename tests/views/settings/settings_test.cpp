@@ -105,7 +105,7 @@ TEST_F(SettingsTest, AskForHelpInAWayThatThePlayerCanRead) {
 
 TEST_F(SettingsTest, SignInWhereThereIsSomethingToSignInTo) {
   OpenSettings();
-  EXPECT_FALSE(IsShown("signInUi"));
+  EXPECT_FALSE(IsShown("signIn"));
   PressBack();
   Play(1);
 

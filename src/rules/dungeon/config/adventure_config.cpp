@@ -19,7 +19,8 @@ int32_t DungeonAdventurePathConfig::Count(bool Point::*what, int32_t end) const 
   return count;
 }
 int32_t DungeonAdventurePathConfig::GetTreasures() const {
-  return static_cast<int32_t>(std::ranges::count_if(battleConfig, [](const Point& p) { return bool(p.treasureReward); }));
+  return static_cast<int32_t>(
+      std::ranges::count_if(battleConfig, [](const Point& p) { return bool(p.treasureReward); }));
 }
 int32_t DungeonAdventurePathConfig::GetFirstKeyIndex() const {
   const auto found = std::ranges::find_if(battleConfig, &Point::hasKey);

@@ -26,8 +26,8 @@ struct DungeonAdventurePathConfig final : Asset {
     void Serialize(Archive& ar);
   };
 
-  std::string pathId;  // stands in the player's progress
-  std::string areaId;  // only old games ask for it
+  std::string pathId;                           // stands in the player's progress
+  std::string areaId;                           // only old games ask for it
   AssetRef<SequentialEncounterConfig> battles;  // one milestone for each point
   std::vector<Point> battleConfig;
 

@@ -11,8 +11,8 @@
 namespace morvane::rules {
 
 struct DungeonAreaCostAndProductionBalancing final : Asset {
-  BalancingBaseFn costFn;    // of the step from a level to the next
-  BalancingBaseFn incomeFn;  // of one interval
+  BalancingBaseFn costFn;                                  // of the step from a level to the next
+  BalancingBaseFn incomeFn;                                // of one interval
   AssetRef<FnMultiplierListAsset> battleIncomeMultiplier;  // what won battles add; may be missing
 
   double GetIncome(int32_t level, int32_t battleLevel) const;

@@ -1,0 +1,69 @@
+// What a frame of a battle on the screen costs: five heroes against five enemies, drawn without a display. The aim is
+// 16 milliseconds. The processor time is that of all threads, since nothing but they draws here.
+#include <benchmark/benchmark.h>
+
+#include "app/game.h"
+#include "engine/part_names.h"
+#include "engine/widget.h"
+#include "foundation/log.h"
+#include "gamestate/transactions/progress.h"
+#include "views/battle/battle_context.h"
+#include "views/battle/launcher.h"
+
+namespace morvane::app {
+namespace {
+
+struct Fight {
+  explicit Fight(glm::ivec2 size) : game(clock, files, secrets, {.size = size, .offScreen = true}) {
+    SetLogSink([](LogSeverity, std::string_view) {});
+    while (!game.HasStarted()) Frame(false);
+    (void)game.database.ApplyTransaction(TutorialSetIdTransaction{"formation"});
+    Waves waves(1);
+    for (const char* kind : {"cup_crab", "rat", "bat", "candle_imp", "ink_octopus"}) {
+      waves.front().push_back({.config = game.content.Find<HeroConfig>(kind), .level = 60, .rarity = Rarity::Common});
+    }
+    BattleContextConfig battle =
+        MakeBattle(&BattleContextScreenConfigs::dungeonBattles,
+                   TemplateRef<PlaceMark>(game.content.FindTemplate("cellar_battlefield")), std::move(waves));
+    for (const char* kind : {"guardian", "warrior", "mage", "archer", "support"}) {
+      battle.availableHeroes.push_back(std::make_shared<HeroData>(kind, kind, 60, Rarity::Common));
+      battle.formation.push_back(kind);
+    }
+    battle.randomSeed = 1;
+    StartBattle(std::move(battle));
+    Play(3);
+    const glm::vec2 at =
+        FindPart(game.engine.world.Root(), "battle_selection.fightBtn")->Get<Widget>()->ScreenPosition();
+    game.engine.input.Press(0, at);
+    game.engine.input.Lift(0, at);
+    Play(2);  // until they have met
+  }
+  void Frame(bool draws) {
+    clock.Advance(1 / 60.0);
+    game.engine.Frame(1 / 60.f, draws);
+  }
+  void Play(float seconds) {
+    for (float left = seconds; left > 0; left -= 1 / 60.f) Frame(false);
+  }
+
+  ManualClock clock;
+  MemoryFiles files;
+  SecretStore secrets;
+  Game game;
+};
+
+void FightOnTheScreen(benchmark::State& state) {
+  Fight fight({state.range(0), state.range(0) * 16 / 9});
+  for (auto _ : state) fight.Frame(true);
+  if (!BattleContext::Instance()->Director().IsTimeRunning()) state.SkipWithError("the fight was over too soon");
+}
+BENCHMARK(FightOnTheScreen)
+    ->Arg(540)
+    ->Arg(1080)
+    ->Iterations(600)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace morvane::app

@@ -1,7 +1,10 @@
 #include "engine/draw_list.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/common.hpp>
+#include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
 
 namespace morvane::engine {
 
@@ -27,6 +30,24 @@ Patch Patch::Part(glm::vec2 fromPixel, glm::vec2 toPixel) const {
 
 Corners CornersOf(const Rect& r) {
   return {{{r.x, r.y}, {r.Right(), r.y}, {r.Right(), r.Bottom()}, {r.x, r.Bottom()}}};
+}
+
+float Hole::EdgeTowards(glm::vec2 way) const {
+  if (radius <= 0) return 0;
+  const float along = glm::dot(at, way);
+  return std::max(0.f, along + std::sqrt(std::max(0.f, radius * radius - glm::dot(at, at) + along * along)));
+}
+
+glm::vec2 DrawList::WayOf(int side) {
+  static const auto ways = [] {
+    std::array<glm::vec2, kSides + 1> all;
+    for (int i = 0; i <= kSides; ++i) {
+      const float angle = static_cast<float>(i) * glm::radians(360.f) / kSides;
+      all[static_cast<size_t>(i)] = {std::cos(angle), std::sin(angle)};
+    }
+    return all;
+  }();
+  return ways[static_cast<size_t>(side)];
 }
 
 int DrawList::Begin(const Patch& patch) {

@@ -1,6 +1,7 @@
 #pragma once
 // Gathers what is to be drawn, in order. Everything ends up as triangles on a few textures, so that a frame takes few
 // calls. Places are pixels from the upper left.
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <glm/vec2.hpp>
@@ -33,6 +34,13 @@ struct Patch {
 
   explicit operator bool() const { return texture; }
   Patch Part(glm::vec2 fromPixel, glm::vec2 toPixel) const;
+};
+
+// A round hole in a round patch: how far from the middle, and its radius, in shares of the patch.
+struct Hole {
+  glm::vec2 at{0};
+  float radius = 0;
+  float EdgeTowards(glm::vec2 way) const;  // from the middle of the patch
 };
 
 // Upper left, upper right, lower right, lower left.
@@ -81,6 +89,25 @@ class DrawList {
     End();
   }
 
+  // A round patch, without its empty corners and the hole. `place` is that of `AddNet`.
+  template <class Place>
+  void AddDisc(const Patch& patch, const Hole& hole, Ink ink, const Place& place) {
+    const int first = Begin(patch);
+    if (first < 0) return;
+    for (int side = 0; side <= kSides; ++side) {
+      const glm::vec2 way = WayOf(side);
+      const float inner = std::min(0.5f, hole.EdgeTowards(way));
+      for (int ring = 0; ring <= kRings; ++ring) {
+        const glm::vec2 at = 0.5f + way * (inner + (0.5f - inner) * static_cast<float>(ring) / kRings);
+        vertices_.push_back({place(at), ink, patch.from + (patch.to - patch.from) * at});
+      }
+    }
+    for (int i = first; i < first + kSides * (kRings + 1); ++i) {
+      if ((i - first) % (kRings + 1) < kRings) AddIndices(i, i + 1, i + kRings + 2, i + kRings + 1);
+    }
+    End();
+  }
+
   // Nothing is drawn outside, until the next call. None: everywhere.
   void SetClip(const std::optional<Rect>& pixels) { clip_ = pixels; }
   const std::optional<Rect>& Clip() const { return clip_; }
@@ -97,6 +124,8 @@ class DrawList {
   void Clear();
 
  private:
+  static constexpr int kSides = 24, kRings = 3;
+  static glm::vec2 WayOf(int side);
   int Begin(const Patch& patch);  // the number of the first vertex in its call, or -1 when there is nothing to draw
   void AddIndices(int a, int b, int c, int d) { indices_.insert(indices_.end(), {a, b, c, a, c, d}); }
   void End();

@@ -1,5 +1,6 @@
 #include "engine/ground.h"
 
+#include <algorithm>
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
@@ -20,7 +21,17 @@ static constexpr EdgeStep kEdge[] = {
     {0.3f, {0xc0 / 255.f, 0x8a / 255.f, 0x66 / 255.f, 1}, true},
     {0.15f, {0xc0 / 255.f, 0x8a / 255.f, 0x66 / 255.f, 1}, true},
 };
+static constexpr float kHides = 0.46f;  // so far from its middle a floor hides what lies below, in shares of its size
 static constexpr glm::vec4 kShadow{0x0d / 255.f, 0x12 / 255.f, 0x28 / 255.f, 0.8f};
+
+// What the floor hides of something below it.
+static Hole HiddenBy(const Place& floor, glm::vec2 size, const Place& below, glm::vec2 belowSize, const View& view) {
+  const glm::vec3 sight = floor.position - view.place.position;
+  const float height = floor.position.y - below.position.y;
+  const glm::vec3 middle = floor.position + sight * (height / std::max(0.01f, -sight.y));  // seen on the lower plane
+  const glm::vec3 way = below.ToInside(middle) * below.scale;
+  return {{way.x / belowSize.x, -way.z / belowSize.y}, kHides * size.x / belowSize.x};
+}
 
 void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
   if (!sprite) return;
@@ -43,14 +54,21 @@ void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
   if (cardboard) {
     Place below = seen.place;
     below.position += glm::vec3(size.x * 0.05f, 0, size.y * -0.12f);
-    DrawFlat(sight, sight.painter.SoftShadow(), below, size * 1.25f, Covering(kShadow * glm::vec4(1, 1, 1, tint.a)));
+    const auto hidden = [&](glm::vec2 belowSize) {
+      return tint.a < 1 ? Hole() : HiddenBy(seen.place, size, below, belowSize, sight.view);
+    };
+    DrawRound(sight, sight.painter.SoftShadow(), below, size * 1.25f, Covering(kShadow * glm::vec4(1, 1, 1, tint.a)),
+              hidden(size * 1.25f));
     const Patch edge = raster(seen.place, Pictures::Copy::White);
     for (const EdgeStep& step : kEdge) {
       below.position = seen.place.position - glm::vec3(0, step.depth, 0);
       const glm::vec4 color = step.isTinted ? step.color * tint : step.color;
-      DrawFlat(sight, edge, below, size, Covering({glm::mix(glm::vec3(color), fogColor, fog), color.a}));
+      DrawRound(sight, edge, below, size, Covering({glm::mix(glm::vec3(color), fogColor, fog), color.a}), hidden(size));
     }
   }
+  const auto lay = [&](const Patch& patch, const Place& place, Ink ink) {
+    cardboard ? DrawRound(sight, patch, place, size, ink) : DrawFlat(sight, patch, place, size, ink);
+  };
   // One that covers the whole ground is made for the middle of the picture.
   Place sharpest = seen.place;
   if (repeat != glm::ivec2(1)) {
@@ -65,13 +83,13 @@ void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
       Place place = seen.place;
       const glm::vec2 aside = (glm::vec2(x, z) - glm::vec2(repeat - 1) / 2.f) * size;
       place.position += place.rotation * glm::vec3(aside.x, 0, aside.y);
-      DrawFlat(sight, patch, place, size, Covering({glm::vec3(tint) * (1 - fog), tint.a}));
+      lay(patch, place, Covering({glm::vec3(tint) * (1 - fog), tint.a}));
     }
   }
   if (fog <= 0) return;
   Ink added = Covering({fogColor * fog, tint.a});
   added.a = 0;
-  DrawFlat(sight, raster(seen.place, Pictures::Copy::White), seen.place, size, added);
+  lay(raster(seen.place, Pictures::Copy::White), seen.place, added);
 }
 
 void Ground::Serialize(Archive& ar) {

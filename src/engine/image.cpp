@@ -35,8 +35,8 @@ bool Image::TakesFingers() const { return Widget::TakesFingers() || texture || F
 static Outline ShownPart(Image::Fill fill, float amount) {
   switch (fill) {
     case Image::Fill::Whole: break;
-    case Image::Fill::Horizontal: return {{{{0, 0}, {amount, 0}, {amount, 1}, {0, 1}}}};
-    case Image::Fill::Vertical: return {{{{0, 1 - amount}, {1, 1 - amount}, {1, 1}, {0, 1}}}};
+    case Image::Fill::Horizontal: return {{{{0, 0}, {amount, 0}, {amount, 1}, {0, 1}}}, 4};
+    case Image::Fill::Vertical: return {{{{0, 1 - amount}, {1, 1 - amount}, {1, 1}, {0, 1}}}, 4};
     case Image::Fill::Radial: {  // clockwise from above, around the middle
       Outline outline{{{{0.5f, 0.5f}, {0.5f, 0}}}, 2};
       const auto add = [&outline](float turn) {

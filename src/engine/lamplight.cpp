@@ -9,12 +9,11 @@ void Lamplight::Draw(const Sight& sight, const Seen& seen, Pass) const {
   const Ink ink = covers ? Covering(light) : Adding(light);
   const Patch& spot = sight.painter.SoftLight();
   const float size = radius * seen.place.scale.x;
-  if (flat) return DrawFlat(sight, spot, {seen.place.position}, glm::vec2(2 * size), ink);
+  if (flat) return DrawRound(sight, spot, {seen.place.position}, glm::vec2(2 * size), ink);
 
   const View::Point middle = sight.view.See(seen.place.position);
   const float pixels = size * middle.scale;
-  const glm::vec2 corner = middle.at - pixels;
-  sight.painter.list.Add(spot, CornersOf({corner.x, corner.y, 2 * pixels, 2 * pixels}), ink);
+  sight.painter.list.AddDisc(spot, {}, ink, [&](glm::vec2 part) { return middle.at + (part - 0.5f) * (2 * pixels); });
 }
 
 void Lamplight::Serialize(Archive& ar) {

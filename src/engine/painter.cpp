@@ -37,7 +37,7 @@ bool Painter::Rests(const Affine& toPixels) const {
 }
 
 // The copies share the picture's place: the first one covers what lies below, the others add their colours.
-void Painter::DrawCopies(const Piece& piece, const Affine& toPixels, const Look& look, const Outline& outline) {
+void Painter::DrawCopies(const Piece& piece, const Affine& toPixels, const Look& look, const Outline& part) {
   bool covers = true;
   const auto draw = [&](Pictures::Copy copy, glm::vec3 color, float share) {
     if (share <= 0) return;
@@ -45,8 +45,9 @@ void Painter::DrawCopies(const Piece& piece, const Affine& toPixels, const Look&
     Ink ink = Covering({color * share, look.tint.a});
     if (!covers) ink.a = 0;
     covers = false;
+    const Outline& outline = part.count > 0 ? part : raster.outline;
     list.AddFan(raster.patch, {outline.points.data(), static_cast<size_t>(outline.count)}, ink,
-                [&](glm::vec2 part) { return toPixels * (raster.area.Corner() + raster.area.Size() * part); });
+                [&](glm::vec2 at) { return toPixels * (raster.area.Corner() + raster.area.Size() * at); });
   };
   const float own = 1 - look.mix.a;
   draw(Pictures::Copy::None, look.tint, own * (1 - look.grey));

@@ -25,13 +25,6 @@ struct Look {
   Look Mixed(glm::vec4 with) const;
 };
 
-// A part of a picture, seen as a square from (0, 0) to (1, 1): all of it, or what an outline encloses. The outline is
-// seen from its first point.
-struct Outline {
-  std::array<glm::vec2, 8> points{{{0, 0}, {1, 0}, {1, 1}, {0, 1}}};
-  int count = 4;
-};
-
 class Painter : public One<Painter> {
  public:
   explicit Painter(Renderer& renderer);
@@ -71,7 +64,7 @@ class Painter : public One<Painter> {
     glm::vec2 scale;  // pixels for a unit
     Pictures::Sharpness sharpness;
   };
-  void DrawCopies(const Piece& piece, const Affine& toPixels, const Look& look, const Outline& outline);
+  void DrawCopies(const Piece& piece, const Affine& toPixels, const Look& look, const Outline& part);
 
   Atlas::Spot softLight_, softShadow_;
   std::vector<Affine> joints_;

@@ -1,5 +1,6 @@
 #include "engine/pictures.h"
 
+#include <algorithm>
 #include <cmath>
 #include <fstream>
 #include <glm/common.hpp>
@@ -86,6 +87,29 @@ Pixels Pictures::Paint(const Loaded& loaded, const Kept& kept, const Rect& area,
   return painted;
 }
 
+// Cuts off as much of each corner as is empty, up to half of the edge.
+static Outline OutlineOf(const Pixels& pixels) {
+  const glm::vec2 size = glm::vec2(pixels.size) + 2.f;  // the patch has an empty edge
+  std::array<float, 4> empty{0.5f, 0.5f, 0.5f, 0.5f};   // from the upper left on to the right
+  const auto see = [&](int x, int y) {
+    const glm::vec2 from = glm::vec2(x, y) / size, to = (size - glm::vec2(x + 3, y + 3)) / size;  // with its neighbours
+    empty[0] = std::min(empty[0], from.x + from.y);
+    empty[1] = std::min(empty[1], to.x + from.y);
+    empty[2] = std::min(empty[2], to.x + to.y);
+    empty[3] = std::min(empty[3], from.x + to.y);
+  };
+  for (int y = 0; y < pixels.size.y; ++y) {
+    int first = 0, last = pixels.size.x - 1;
+    while (first <= last && pixels.At(first, y) == 0) ++first;
+    while (last > first && pixels.At(last, y) == 0) --last;
+    if (first > last) continue;
+    see(first, y);
+    see(last, y);
+  }
+  const auto [a, b, c, d] = empty;
+  return {{{{a, 0}, {1 - b, 0}, {1, b}, {1, 1 - c}, {1 - c, 1}, {d, 1}, {0, 1 - d}, {0, a}}}, 8};
+}
+
 static float NextStep(float scale) { return std::pow(kStep, std::ceil(std::log(scale) / std::log(kStep) - 0.01f)); }
 
 Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec2 scale, Sharpness sharpness,
@@ -101,7 +125,7 @@ Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec
   const glm::ivec2 pixels = glm::clamp(glm::round(size * scale), glm::vec2(1), glm::vec2(Atlas::kLargest));
   auto kept = std::find_if(loaded.kept.begin(), loaded.kept.end(),
                            [&](const Kept& k) { return k.piece == piece && k.copy == copy && k.pixels == pixels; });
-  if (kept == loaded.kept.end()) kept = loaded.kept.insert(kept, {piece, copy, pixels, {}, {}});
+  if (kept == loaded.kept.end()) kept = loaded.kept.insert(kept, {piece, copy, pixels, {}, {}, {}});
 
   if (!atlas_.Use(kept->spot)) {
     const Rect area = AreaOf(loaded, piece);
@@ -111,10 +135,12 @@ Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec
                     to = glm::ceil((area.Corner() + area.Size()) / unit - 0.01f);
     const glm::ivec2 count = glm::min(to - from, glm::vec2(Atlas::kLargest));
     const glm::vec2 corner = from * unit, extent = glm::vec2(count) * unit;
-    atlas_.Put(kept->spot, Paint(loaded, *kept, {corner.x, corner.y, extent.x, extent.y}, count));
+    const Pixels painted = Paint(loaded, *kept, {corner.x, corner.y, extent.x, extent.y}, count);
+    kept->outline = OutlineOf(painted);
+    atlas_.Put(kept->spot, painted);
     kept->area = {corner.x - unit.x, corner.y - unit.y, extent.x + 2 * unit.x, extent.y + 2 * unit.y};
   }
-  return {kept->spot.Whole(), kept->area};
+  return {kept->spot.Whole(), kept->area, kept->outline};
 }
 
 }  // namespace morvane::engine

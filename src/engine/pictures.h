@@ -1,5 +1,6 @@
 #pragma once
 // Authored pictures, rasterised for the size in which they are shown and kept on the atlas.
+#include <array>
 #include <deque>
 #include <unordered_map>
 #include <vector>
@@ -17,6 +18,13 @@ namespace morvane::engine {
 // Reports what the pictures of the content ask for in vain.
 void CheckPictures(AssetStore& content);
 
+// A part of a picture, seen as a square from (0, 0) to (1, 1): all of it, or what an outline encloses. The outline is
+// seen from its first point.
+struct Outline {
+  std::array<glm::vec2, 8> points;
+  int count = 0;  // none: all of it
+};
+
 class Pictures {
  public:
   explicit Pictures(Atlas& atlas) : atlas_(atlas) {}
@@ -30,7 +38,8 @@ class Pictures {
   enum class Sharpness : uint8_t { Exact, Steps };
   struct Raster {
     Patch patch;
-    Rect area;  // what the patch covers, in units of the picture
+    Rect area;        // what the patch covers, in units of the picture
+    Outline outline;  // without corners in which there is nothing
   };
   // `scale` is the number of pixels for a unit.
   Raster Rasterise(const Picture& picture, int piece, glm::vec2 scale, Sharpness sharpness, Copy copy = Copy::None);
@@ -41,6 +50,7 @@ class Pictures {
     Copy copy;
     glm::ivec2 pixels;  // of the whole picture
     Rect area;
+    Outline outline;
     Atlas::Spot spot;
   };
   struct Loaded {

@@ -141,6 +141,7 @@ void BattleContext::EnterWave(BattleEntity* boss) {
 Routine BattleContext::IntroduceBoss(BattleEntityView* boss) {
   SimpleCamera& camera = *SimpleCamera::Instance();
   director_->Set(Hold::BossIntro, true);
+  boss->TakeTheStage(true);
   AudioManager::Instance()->PlayMusic(bossMusic_);
   camera.SetState(std::make_shared<CameraMoveToTargetState>());
   camera.SaveIntention("battle");
@@ -153,6 +154,7 @@ Routine BattleContext::IntroduceBoss(BattleEntityView* boss) {
   if (state_ != BattleState::Paused) boss->SetSpeed(1);
   boss->PlayAnimationState("Win", 0.1f);
   co_await Seconds(2);
+  boss->TakeTheStage(false);
   camera.SetState(std::make_shared<CameraBossBattleState>(*director_, *entityViewManager_));
   camera.ApplyConfig(*cameraDefaultConfig_);
   camera.SetLensShift({0, 0});

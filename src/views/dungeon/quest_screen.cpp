@@ -80,7 +80,7 @@ void QuestHud::Refresh() {
   for (Quest* quest : quests.GetActiveQuests(kMaxQuestCount)) {
     questCards_.Add(questCard_, *questCardContainer_).Show(*quest);
   }
-  allQuestsDoneCard_->SetActive(questCards_.empty());
+  allQuestsDoneCard_->SetActive(questCards_.All().empty());
   questSliderText_->SetText(quests.ClaimedCount(), static_cast<int32_t>(quests.all.size()));
 }
 

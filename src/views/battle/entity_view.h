@@ -27,6 +27,7 @@ class BattleEntityView final : public Component {
   BattleEntityViewConfigV2* Config() const { return config_.Get(); }  // its model; null when its kind has none
   SceneObject& World() const { return *world_; }
   AudioSource& Audio() const { return *audioSource_; }
+  float TimeSpeed() const { return timeSpeed_; }
   glm::vec3 Position() const { return Object().WorldPlace().position; }
   glm::vec3 TopPosition() const;  // where its bar hangs, and numbers begin
   bool IsWithinMainCamera() const;

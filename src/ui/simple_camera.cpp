@@ -118,6 +118,12 @@ void SimpleCamera::InstantApplyIntend() {
   PlaceCamera();
 }
 
+void SimpleCamera::StandAt(glm::vec3 point) {
+  radius = intendInfo.radius;
+  intendInfo.targetPosition = Bounds::Clamp(point, Farness());
+  SetPivotPosition(intendInfo.targetPosition);
+}
+
 void SimpleCamera::SetRadius(float zoomFactor) {
   SetRadiusValue(std::max(minRadius_, std::min(radius * zoomFactor, maxRadius_)));
 }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <ranges>
 
 #include "foundation/number_format.h"
 #include "rules/battle/actions/attack_action.h"
@@ -88,7 +89,7 @@ void SimulatedPlayer::NoteState() {
 
 bool SimulatedPlayer::Act() {
   if (Summon() || Fuse() || ImproveTeam() || BuyGear() || TravelOn()) return true;
-  return std::ranges::any_of(Location().dungeons, [this](Dungeon& dungeon) {
+  return std::ranges::any_of(Location().dungeons | std::views::reverse, [this](Dungeon& dungeon) {
     return dungeon.IsUnlocked() && (TakeRewards(dungeon) || TryFight(dungeon) || Upgrade(dungeon));
   });
 }

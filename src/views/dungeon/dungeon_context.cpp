@@ -14,6 +14,7 @@
 #include "ui/loading_screen.h"
 #include "ui/reward_flight.h"
 #include "ui/screen_controller.h"
+#include "ui/tutorial_camera_anchor.h"
 #include "ui/tutorials.h"
 #include "views/common/dungeon_hud.h"
 #include "views/common/highlights.h"
@@ -102,7 +103,10 @@ Dungeon& DungeonContext::ChooseDungeon() const {
 }
 
 void DungeonContext::Enter(Dungeon& dungeon) {
-  if (!delvehold_->LoadDungeon(dungeon)) return LoadingScreenContext::StopLoading();  // the old one stays
+  if (!dungeon.config.scene) kLog.Error(dungeon.Id() + " has no scene");
+  if (!dungeon.config.scene || !delvehold_->LoadDungeon(dungeon)) {
+    return LoadingScreenContext::StopLoading();  // the old one stays
+  }
   if (scene_) scene_->Object().Destroy();
   if (quests_) quests_->Refresh();
   Scenes::Instance()->Add(dungeon.config.scene.Get(), *this, [this](SceneObject* scene) { OnLoaded(scene); });
@@ -110,7 +114,10 @@ void DungeonContext::Enter(Dungeon& dungeon) {
 
 void DungeonContext::OnLoaded(SceneObject* scene) {
   scene_ = scene ? scene->Get<DungeonInstance>() : nullptr;
-  if (!scene_) return kLog.Error(CurrentDungeon().Id() + " has no scene");
+  if (!scene_) {
+    kLog.Error("What was loaded is no dungeon: " + CurrentDungeon().Id());
+    return LoadingScreenContext::StopLoading();
+  }
   delvehold_->OnSceneLoaded();
   scene_->Show(*delvehold_);
 
@@ -259,6 +266,10 @@ void DungeonContext::Show(WorldState state, ScreenLink building) {
     case WorldState::WorldMap:
       camera.ApplyConfig(worldMap_->CameraConfig());
       camera.LoadRadius(kWorldMap);
+      if (camera.intendInfo.radius < worldMap_->CameraConfig().radius) {  // too near to see all of it
+        const SceneObject* here = TutorialCameraAnchor::Get(CurrentDungeon().Id());
+        if (here) camera.StandAt(here->WorldPlace().position);
+      }
       break;
     case WorldState::Village:
       camera.ApplyConfig(village_->CameraConfig());

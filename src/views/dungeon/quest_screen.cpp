@@ -21,12 +21,27 @@ void QuestCard::Awake() {
     if (!quest_->CanClaim()) TrackEvent("questCard");
     DungeonContext::Instance()->OpenQuest(*quest_);
   });
+  if (auto* languages = LanguageManager::Instance()) {
+    languageChanged_ = languages->LanguageChanged.Connect([this] { ShowWords(); });
+  }
+}
+
+static std::string ProgressOf(const Quest& quest) {
+  if (quest.IsPercentage()) return Whole(quest.GetProgress()) + "%";
+  return Whole(std::min(quest.GetProgress(), quest.GetGoal())) + " / " + Whole(quest.GetGoal());
+}
+
+void QuestCard::ShowWords() {
+  if (!quest_) return;
+  desc_->SetText(quest_->GetQuestText());
+  questSliderText_->SetText(ProgressOf(*quest_));
 }
 
 void QuestCard::Show(Quest& quest) {
   quest_ = &quest;
   questImage_->sprite = quest.kind.sprite;
   questSlider_->SetValue(quest.GetFraction());
+  ShowWords();
 }
 
 void QuestCard::Update() {
@@ -37,9 +52,21 @@ void QuestCard::Update() {
 
 void QuestCard::Serialize(Archive& ar) {
   ar("button", button_);
+  ar("desc", desc_);
   ar("questImage", questImage_);
   ar("questSlider", questSlider_);
+  ar("questSliderText", questSliderText_);
   ar("claimable", claimable_);
+}
+
+void QuestCompletedBanner::Awake() {
+  constexpr int kConfetti = 15;
+  clicked_ = button_->Clicked.Connect([this] { confetti_->particles.Emit(kConfetti); });
+}
+
+void QuestCompletedBanner::Serialize(Archive& ar) {
+  ar("button", button_);
+  ar("confetti", confetti_);
 }
 
 // ---- all that are shown
@@ -60,12 +87,14 @@ void QuestHud::Refresh() {
     questCards_.emplace_back(&Templates::Instance()->Copy(questCard_, *questCardContainer_));
     questCards_.back()->Show(*quest);
   }
+  allQuestsDoneCard_->SetActive(questCards_.empty());
   questSliderText_->SetText(quests.ClaimedCount(), static_cast<int32_t>(quests.all.size()));
 }
 
 void QuestHud::Serialize(Archive& ar) {
   ar("questCard", questCard_);
   ar("questCardContainer", questCardContainer_);
+  ar("allQuestsDoneCard", allQuestsDoneCard_);
   ar("questSliderText", questSliderText_);
 }
 

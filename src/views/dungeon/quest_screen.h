@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/burst.h"
 #include "engine/image.h"
 #include "foundation/event_bus.h"
 #include "rules/dungeon/quests.h"
@@ -13,6 +14,7 @@
 
 namespace morvane::views {
 
+// Says in words what it asks for when it comes, and then makes room for the dungeon.
 class QuestCard final : public Component {
  public:
   void Show(Quest& quest);
@@ -21,12 +23,26 @@ class QuestCard final : public Component {
  private:
   void Awake() override;
   void Update() override;
+  void ShowWords();
 
   Part<StatefulButton> button_;
+  Part<LocalizableText> desc_, questSliderText_;
   Part<Image> questImage_;
   Part<ResponsiveProgressBar> questSlider_;
   Part<SceneObject> claimable_;
   Quest* quest_ = nullptr;
+  Connection clicked_, languageChanged_;
+};
+
+// There is nothing left to do. A tap celebrates it once more.
+class QuestCompletedBanner final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  Part<StatefulButton> button_;
+  Part<Burst> confetti_;
   Connection clicked_;
 };
 
@@ -41,7 +57,7 @@ class QuestHud final : public Component {
 
   static constexpr size_t kMaxQuestCount = 3;
   TemplateRef<QuestCard> questCard_;
-  Part<SceneObject> questCardContainer_;
+  Part<SceneObject> questCardContainer_, allQuestsDoneCard_;
   Part<LocalizableText> questSliderText_;  // how many are claimed
   std::vector<Ref<QuestCard>> questCards_;
   Connection claimed_;

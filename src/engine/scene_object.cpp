@@ -78,6 +78,7 @@ void SceneObject::Destroy() {
 
 void SceneObject::MarkGone() {
   life_.reset();
+  for (const auto& component : components_) component->StopListening();
   for (const auto& child : children_) child->MarkGone();
 }
 

@@ -5,7 +5,7 @@
 #include <glm/geometric.hpp>
 
 #include "engine/scene_object.h"
-#include "ui/vector_field.h"
+#include "engine/vector_field.h"
 
 namespace morvane::ui {
 

@@ -42,7 +42,6 @@ class LocalizableText final : public Label, public PointerListener {
 
   LocalizableTextProperty words_;
   TextFill fill_;
-  Connection languageChanged_;
 };
 
 // A number that glides to its new value. May be put on any text.

@@ -6,10 +6,10 @@
 #include <glm/geometric.hpp>
 
 #include "engine/scene_object.h"
+#include "engine/vector_field.h"
 #include "engine/world.h"
 #include "ui/camera_states.h"
 #include "ui/clickable_info.h"
-#include "ui/vector_field.h"
 
 namespace morvane::ui {
 
@@ -81,16 +81,7 @@ void SimpleCamera::AnswerFingers() {
 }
 
 ClickableInfo* SimpleCamera::FindAt(glm::vec2 position) const {
-  const Ray ray = camera_->GetView().RayThrough(position);
-  ClickableInfo* nearest = nullptr;
-  float least = INFINITY;
-  GetWorld().Each<ClickableInfo>([&](ClickableInfo& clickable) {
-    const std::optional<float> distance = Hit(ray, clickable.GetVolume());
-    if (!distance || *distance >= least) return;
-    least = *distance;
-    nearest = &clickable;
-  });
-  return nearest;
+  return Pick<ClickableInfo>(GetWorld(), camera_->GetView().RayThrough(position));
 }
 
 // ---- where it is sent

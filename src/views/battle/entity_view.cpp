@@ -22,8 +22,8 @@ void BattleEntityView::OnShow(EntityRef entity, SceneObject& world) {
 }
 
 void BattleEntityView::OnHide() {
-  if (auto* bars = HealthBarManager::Instance()) bars->RemoveHealthBar(*this);
-  if (auto* bars = LevelBarManager::Instance()) bars->RemoveBar(*this);
+  if (auto* bars = HealthBarManager::Instance()) bars->Remove(*this);
+  if (auto* bars = LevelBarManager::Instance()) bars->Remove(*this);
   death_.Stop();
   timers_.clear();
 }

@@ -38,7 +38,7 @@ class BattleEntityView final : public Component {
   void SetPosition(glm::vec2 position);
   void InstantSyncPosition() { SetPosition(entity_->position); }
   Elbows GetElbows() const;
-  void SetAside(glm::vec2 aside);  // from that place, so that he can be seen
+  void SetAside(glm::vec2 aside);                    // from that place, so that he can be seen
   void TakeTheStage(bool on) { hasTheStage_ = on; }  // all others make room
   void LookAt(glm::vec3 worldPosition, bool instant);
 

@@ -6,11 +6,6 @@
 
 namespace morvane::views {
 
-void BattleUiTextFxInstance::Update() {
-  lifetime_ += FrameTime();
-  if (timeToKill_ < lifetime_) Release();
-}
-
 void BattleUiTextFxInstance::SetText(const std::string& text, float size) {
   text_->SetText(text);
   text_->Object().motion.scale = glm::vec2(size);

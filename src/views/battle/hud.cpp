@@ -32,7 +32,7 @@ void BattleHudHeroCard::Show(BattleEntity& entity) {
   if (special) abilityIcon_->sprite = special->icon;
   button_->element.OverrideInterfaceId(entity.config.heroId + "_ability");
   button_->interactable = CanTriggerAbilities();
-  tapped_ = button_->Clicked.Connect([this] { Trigger(); });
+  Listen(button_->Clicked, [this] { Trigger(); });
 }
 
 bool BattleHudHeroCard::IsReady() const {

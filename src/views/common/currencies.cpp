@@ -12,8 +12,7 @@
 namespace morvane::views {
 
 static double DungeonAmount(DungeonCurrencyType type) {
-  const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
-  const Dungeon* dungeon = delvehold ? delvehold->Current() : nullptr;
+  const Dungeon* dungeon = CurrentDungeon();
   if (!dungeon) return 0;
   return type == DungeonCurrencyType::MainCurrency ? dungeon->Cash() : dungeon->fountain.Crystals();
 }

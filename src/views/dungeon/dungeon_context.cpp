@@ -37,7 +37,11 @@ static const Logger kLog("DungeonContext");
 // Where the camera was in each view.
 static constexpr const char *kDungeon = "dungeon", *kWorldMap = "worldmap", *kVillage = "village";
 
-static ScreenController& Menu() { return *ScreenController::MenuInstance(); }
+// From the bar below to the counter.
+static void FlyCash() {
+  const SceneObject* bar = FindPlace(kNavigationBar);
+  if (bar) PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
+}
 
 template <class T>
 static std::shared_ptr<T> Take() {
@@ -63,12 +67,10 @@ void DungeonContext::Awake() {
   summonReturn_ = Take<SummonReturnConfig>();
   shopReturn_ = Take<ShopReturnConfig>();
 
-  Lifecycle& lifecycle = *Lifecycle::Instance();
-  connections_.push_back(lifecycle.Resumed.Connect([this] { Pay(delvehold_->OnResume(!CanStartTutorial())); }));
-  connections_.push_back(BackButtonStack::Instance()->SetContextCallback([this] { AskToLeave(); }));
-  connections_.push_back(
-      GlobalEventBus::Instance()->Listen<MilestoneReachedMessage>([this](const auto&) { FlyStar(); }));
-  connections_.push_back(delvehold_->FinishedDuringRuntime.Connect([this] { OnFinished(); }));
+  Listen(Lifecycle::Instance()->Resumed, [this] { Pay(delvehold_->OnResume(!CanStartTutorial())); });
+  Listen(delvehold_->FinishedDuringRuntime, [this] { OnFinished(); });
+  Keep(BackButtonStack::Instance()->SetContextCallback([this] { AskToLeave(); }));
+  Keep(GlobalEventBus::Instance()->Listen<MilestoneReachedMessage>([this](const auto&) { FlyStar(); }));
 }
 
 void DungeonContext::Start() {
@@ -86,11 +88,7 @@ Routine DungeonContext::PlaceQuests() {
 }
 
 void DungeonContext::Update() { delvehold_->Update(FrameTime()); }
-
-void DungeonContext::OnDestroy() {
-  connections_.clear();
-  delvehold_.reset();
-}
+void DungeonContext::OnDestroy() { delvehold_.reset(); }
 
 // ---- the way into a dungeon
 
@@ -187,9 +185,7 @@ void DungeonContext::Pay(const ActiveDelvehold::OfflineIncome* income) {
   const OfflineIncomeConfig config{income->idleTime, income->maxIdleTime, income->reward};
   Menu().PushScreen(dungeonRewardScreen_, config, [this](bool isDoubled) {
     delvehold_->GrantOfflineIncome(isDoubled);
-    if (const SceneObject* bar = FindPlace("navigation_bar")) {
-      PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
-    }
+    FlyCash();
     HandleReviews();
   });
 }
@@ -336,10 +332,7 @@ void DungeonContext::OpenCrystalRefill() {
                                     .rewardAmount = CurrentDungeon().GetQuickCrystalRefillAmount(),
                                     .gemCost = config.CrystalsRefillGemCost()};
   Menu().PushScreen(payRefillCrystals_, offer, [this](bool pays) {
-    if (!pays || !CurrentDungeon().TriggerQuickCrystalRefill()) return;
-    if (const SceneObject* bar = FindPlace("navigation_bar")) {
-      PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
-    }
+    if (pays && CurrentDungeon().TriggerQuickCrystalRefill()) FlyCash();
   });
 }
 

@@ -14,7 +14,7 @@ static constexpr const char* kLinks[] = {"area", "wisp", "crystal"};
 static SessionBoostManager& SessionBoosts() { return Dungeons::Instance()->boosts.session; }
 
 void EfficiencyCard::Awake() {
-  clicked_ = adButton_->Clicked.Connect([this] { OfferBoost(); });
+  Listen(adButton_->Clicked, [this] { OfferBoost(); });
 }
 
 void EfficiencyCard::Update() {
@@ -73,7 +73,7 @@ void EfficiencyCard::OfferBoost() {
   const VideoAdConfig offer{.overridePlacementId = kPlacements[static_cast<int>(type_)],
                             .descValue = ToFormattedString(boost->BoostFactor(), false, true),
                             .valueText = TimespanToShortFormattedString(boost->BoostDuration(), 2)};
-  ScreenController::MenuInstance()->PushScreen(messageBox_, offer, [boost](VideoAdResult result) {
+  Menu().PushScreen(messageBox_, offer, [boost](VideoAdResult result) {
     if (result != VideoAdResult::Watched) return;
     SessionBoosts().AddSessionBoost(boost->adBoostType, static_cast<float>(boost->BoostDuration().TotalSeconds()));
   });

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/templates.h"
 #include "foundation/number_format.h"
 #include "foundation/ports.h"
 #include "rules/dungeon/dungeons.h"
@@ -17,13 +16,11 @@ static std::string Whole(double value) { return ToFormattedString(value, false, 
 // ---- a card
 
 void QuestCard::Awake() {
-  clicked_ = button_->Clicked.Connect([this] {
+  Listen(button_->Clicked, [this] {
     if (!quest_->CanClaim()) TrackEvent("questCard");
     DungeonContext::Instance()->OpenQuest(*quest_);
   });
-  if (auto* languages = LanguageManager::Instance()) {
-    languageChanged_ = languages->LanguageChanged.Connect([this] { ShowWords(); });
-  }
+  if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { ShowWords(); });
 }
 
 static std::string ProgressOf(const Quest& quest) {
@@ -61,7 +58,7 @@ void QuestCard::Serialize(Archive& ar) {
 
 void QuestCompletedBanner::Awake() {
   constexpr int kConfetti = 15;
-  clicked_ = button_->Clicked.Connect([this] { confetti_->particles.Emit(kConfetti); });
+  Listen(button_->Clicked, [this] { confetti_->particles.Emit(kConfetti); });
 }
 
 void QuestCompletedBanner::Serialize(Archive& ar) {
@@ -72,22 +69,18 @@ void QuestCompletedBanner::Serialize(Archive& ar) {
 // ---- all that are shown
 
 void QuestHud::Awake() {
-  claimed_ = GlobalEventBus::Instance()->Listen<QuestClaimedEvent>([this](const auto&) { Refresh(); });
+  Keep(GlobalEventBus::Instance()->Listen<QuestClaimedEvent>([this](const auto&) { Refresh(); }));
 }
 
 void QuestHud::Refresh() {
-  const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
-  if (!delvehold || !delvehold->Current()) return;
-  Quests& quests = delvehold->Current()->quests;
-  for (const Ref<QuestCard>& card : questCards_) {
-    if (card) card->Object().Destroy();
-  }
-  questCards_.clear();
+  Dungeon* dungeon = CurrentDungeon();
+  if (!dungeon) return;
+  Quests& quests = dungeon->quests;
+  questCards_.Clear();
   for (Quest* quest : quests.GetActiveQuests(kMaxQuestCount)) {
-    questCards_.emplace_back(&Templates::Instance()->Copy(questCard_, *questCardContainer_));
-    questCards_.back()->Show(*quest);
+    questCards_.Add(questCard_, *questCardContainer_).Show(*quest);
   }
-  allQuestsDoneCard_->SetActive(questCards_.empty());
+  allQuestsDoneCard_->SetActive(questCards_.All().empty());
   questSliderText_->SetText(quests.ClaimedCount(), static_cast<int32_t>(quests.all.size()));
 }
 
@@ -111,22 +104,8 @@ void QuestScreen::OnShow(bool firstTime) {
   Listen(claimButton_->Clicked, [this] { Claim(); });
   claimButton_->Object().SetActive(quest_->CanClaim());
   showMeButton_->Object().SetActive(!quest_->CanClaim());
-  ShowRewards();
-}
-
-void QuestScreen::ShowRewards() {
-  const Dungeons& game = quest_->dungeon.game;
   if (!quest_->kind.rewardConfig) return;
-  const RewardsContainer rewards = game.CreateRewards(*quest_->kind.rewardConfig);
-  const auto show = [this](const auto& amounts) {
-    for (const auto& amount : amounts) {
-      rewards_.emplace_back(&Templates::Instance()->Copy(rewardObject_, *rewardTransform_));
-      rewards_.back()->Show(amount);
-    }
-  };
-  show(rewards.currencyRewards);
-  show(rewards.itemRewards);
-  show(rewards.hardCurrencyRewards);
+  rewards_.Show(rewardObject_, *rewardTransform_, quest_->dungeon.game.CreateRewards(*quest_->kind.rewardConfig));
 }
 
 void QuestScreen::Update() {
@@ -136,9 +115,7 @@ void QuestScreen::Update() {
 
 void QuestScreen::Claim() {
   if (!quest_->ClaimQuest()) return;
-  for (const Ref<RewardElement>& reward : rewards_) {
-    if (reward) reward->PlayFx();
-  }
+  rewards_.PlayFx();
   Close();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 // The quests of the dungeon: small cards beside it, and a screen with all about one of them.
 #include <string>
-#include <vector>
 
 #include "engine/burst.h"
 #include "engine/image.h"
@@ -31,7 +30,6 @@ class QuestCard final : public Component {
   Part<ResponsiveProgressBar> questSlider_;
   Part<SceneObject> claimable_;
   Quest* quest_ = nullptr;
-  Connection clicked_, languageChanged_;
 };
 
 // There is nothing left to do. A tap celebrates it once more.
@@ -43,7 +41,6 @@ class QuestCompletedBanner final : public Component {
   void Awake() override;
   Part<StatefulButton> button_;
   Part<Burst> confetti_;
-  Connection clicked_;
 };
 
 class QuestHud final : public Component {
@@ -59,8 +56,7 @@ class QuestHud final : public Component {
   TemplateRef<QuestCard> questCard_;
   Part<SceneObject> questCardContainer_, allQuestsDoneCard_;
   Part<LocalizableText> questSliderText_;  // how many are claimed
-  std::vector<Ref<QuestCard>> questCards_;
-  Connection claimed_;
+  Rows<QuestCard> questCards_;
 };
 
 struct QuestScreenConfig {
@@ -74,7 +70,6 @@ class QuestScreen final : public CloseableScreen<QuestScreenConfig> {
  private:
   void OnShow(bool firstTime) override;
   void Update() override;
-  void ShowRewards();
   void Claim();
   void ShowMe();
 
@@ -84,7 +79,7 @@ class QuestScreen final : public CloseableScreen<QuestScreenConfig> {
   Part<StatefulButton> showMeButton_, claimButton_;
   Part<SceneObject> rewardTransform_;
   TemplateRef<RewardElement> rewardObject_;
-  std::vector<Ref<RewardElement>> rewards_;
+  RewardRows rewards_;
   Quest* quest_ = nullptr;
 };
 

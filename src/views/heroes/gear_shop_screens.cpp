@@ -9,7 +9,6 @@
 
 namespace morvane::views {
 
-static ScreenController& Menu() { return *ScreenController::MenuInstance(); }
 void OpenGearShop(OnClosed closed) { Menu().PushScreen(HeroScreens().gearShopScreen, {}, std::move(closed)); }
 
 // ---- one offer

@@ -96,12 +96,6 @@ void GearStatsUi::OnHide() {
   if (enchantmentView_) enchantmentView_->OnHide();
 }
 
-void GearStatsUi::HideCompare() {
-  for (const Entry& entry : entries_) {
-    if (entry.isOwn) entry.row->SetState(StatRow::State::None);
-  }
-}
-
 // What only the other one has stands below, and counts as lost.
 void GearStatsUi::ShowCompare(const GearData& other) {
   std::erase_if(entries_, [](const Entry& entry) {

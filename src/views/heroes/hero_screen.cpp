@@ -13,8 +13,7 @@ namespace morvane::views {
 
 void OpenHero(HeroRef hero, HeroList all, HeroScreenMode mode, OnClosed closed) {
   if (!hero) return;
-  ScreenController::MenuInstance()->PushScreen(HeroScreens().heroScreen, {std::move(hero), std::move(all), mode},
-                                               std::move(closed));
+  Menu().PushScreen(HeroScreens().heroScreen, {std::move(hero), std::move(all), mode}, std::move(closed));
 }
 
 void ManageHeroScreen::OnShow(bool firstTime) {

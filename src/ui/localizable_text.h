@@ -9,7 +9,7 @@
 #include <string_view>
 
 #include "engine/label.h"
-#include "engine/pointer.h"
+#include "engine/pointer_listener.h"
 #include "foundation/easing.h"
 #include "foundation/signal.h"
 #include "foundation/text.h"

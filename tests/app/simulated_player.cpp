@@ -74,10 +74,9 @@ void SimulatedPlayer::NoteState() {
   Note(team);
   for (Dungeon& dungeon : Location().dungeons) {
     if (!dungeon.IsUnlocked()) continue;
-    std::string state =
-        fmt::format("{}: {} stars, {} a minute, wisps {}, fountain {}, areas", dungeon.Id(),
-                    dungeon.adventure.GetStarCount(), ToFormattedString(dungeon.GetIdleRewardPerMinute(), false, false),
-                    dungeon.wisps.Level(), dungeon.fountain.Level());
+    std::string state = fmt::format(
+        "{}: {} stars, {} a minute, wisps {}, fountain {}, areas", dungeon.Id(), dungeon.adventure.GetStarCount(),
+        ToFormattedString(dungeon.GetIdleRewardPerMinute()), dungeon.wisps.Level(), dungeon.fountain.Level());
     for (DungeonArea& area : dungeon.areas) {
       if (area.IsUnlocked()) state += fmt::format(" {}", area.Level());
     }

@@ -26,12 +26,11 @@ BattleUiTextFxInstance& BattleUiTextFxManager::Spawn(TextFx which, glm::vec3 at)
 }
 
 void BattleUiTextFxManager::SpawnDamageFx(double damage, float weight, bool isCritical, glm::vec3 at) {
-  Spawn(isCritical ? damageCriticalFx_ : damageFx_, at)
-      .SetText(ToFormattedString(damage, false, true), 0.8f + 0.5f * weight);
+  Spawn(isCritical ? damageCriticalFx_ : damageFx_, at).SetText(ToFormattedString(damage), 0.8f + 0.5f * weight);
 }
 
 void BattleUiTextFxManager::SpawnHealFx(double heal, glm::vec3 at) {
-  Spawn(healFx_, at).SetText(ToFormattedString(heal, false, true));
+  Spawn(healFx_, at).SetText(ToFormattedString(heal));
 }
 
 void BattleUiTextFxManager::Serialize(Archive& ar) {

@@ -147,7 +147,7 @@ void WaveHudUi::Start() {
   const auto show = [](LocalizableText& text, const auto& team) {
     double power = 0;
     for (const auto& each : team) power += each->config.GetPower(each->db, HeroManager::Instance()->battleTables);
-    text.SetText(ToFormattedString(power, false, true));
+    text.SetText(ToFormattedString(power));
   };
   show(*friendly_.strength, Battle().Heroes().BattleEntities());
   show(*enemy_.strength, Battle().Director().GetCurrentEnemies());
@@ -168,7 +168,7 @@ void WaveHudUi::Side::ShowHealth(const BattleState& state, int32_t team) {
     all += entity.GetAttributeValue(HeroAttributeType::MaxHealth);
   }
   if (all > 0) maximum = all;
-  hpText->SetText(ToFormattedString(health, false, true), ToFormattedString(maximum, false, true));
+  hpText->SetText(ToFormattedString(health), ToFormattedString(maximum));
   if (maximum > 0) bar->Set(health / maximum, 1);
 }
 

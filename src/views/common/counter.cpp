@@ -48,7 +48,7 @@ void LocationIncomeDisplay::Update() {
   const double income = dungeon ? dungeon->GetIdleRewardPerMinute() : 0;
   if (income == shown_) return;
   shown_ = income;
-  Object().Get<LocalizableText>()->SetText(ToFormattedString(income, false, true));
+  Object().Get<LocalizableText>()->SetText(ToFormattedString(income));
 }
 
 }  // namespace morvane::views

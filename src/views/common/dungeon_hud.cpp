@@ -72,7 +72,7 @@ void DungeonHud::ShowFinished(bool isFinished) {
   statsButton_->Object().SetActive(!isFinished);
   currencyHud_->ShowCash(!isFinished);
   const float boost = Dungeons::Instance()->Section<DungeonGlobalConfig>().dungeonFinishedBoost;
-  finishedConversionBoostText_->SetText(ToFormattedString(boost * 100, false, true));
+  finishedConversionBoostText_->SetText(ToFormattedString(boost * 100));
 }
 
 void DungeonHud::Serialize(Archive& ar) {

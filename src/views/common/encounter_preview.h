@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/pointer.h"
+#include "engine/pointer_listener.h"
 #include "foundation/part.h"
 #include "rules/battle/config/encounter.h"
 #include "ui/localizable_text.h"

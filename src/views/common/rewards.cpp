@@ -12,7 +12,7 @@ namespace morvane::views {
 
 // ---- one reward
 
-std::string RewardElement::TextOf(double amount) { return ToFormattedString(amount, false, false); }
+std::string RewardElement::TextOf(double amount) { return ToFormattedString(amount); }
 
 void RewardElement::Show(PictureRef picture, const std::string& text) {
   gearCard_->Object().SetActive(false);
@@ -124,7 +124,7 @@ void PayGemForRewardConfirmScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   Listen(purchaseButton_->Clicked, [this] { Pay(); });
   rewardDurationText_->SetText(TimespanToShortFormattedString(config.duration, 1));
-  rewardAmountText_->SetText(ToFormattedString(config.rewardAmount, false, true));
+  rewardAmountText_->SetText(ToFormattedString(config.rewardAmount));
   if (LocalizableText* cost = purchaseButton_->Text()) cost->SetText(config.gemCost);
 }
 

@@ -71,7 +71,7 @@ void EfficiencyCard::OfferBoost() {
   static constexpr const char* kPlacements[] = {"efficiency/fastBattles", "efficiency/moreWisps",
                                                 "efficiency/fastConversion"};
   const VideoAdConfig offer{.overridePlacementId = kPlacements[static_cast<int>(type_)],
-                            .descValue = ToFormattedString(boost->BoostFactor(), false, true),
+                            .descValue = ToFormattedString(boost->BoostFactor()),
                             .valueText = TimespanToShortFormattedString(boost->BoostDuration(), 2)};
   Menu().PushScreen(messageBox_, offer, [boost](VideoAdResult result) {
     if (result != VideoAdResult::Watched) return;
@@ -106,7 +106,7 @@ void EfficiencyDisplay::Update() {
   const float share = DungeonContext::Instance()->CurrentDungeon().GetRates().GetEfficiency(bottleneckType_);
   bar_->filled = std::clamp(share, 0.f, 1.f);
   fill_->color = share < 0.3f ? low_ : share < 0.7f ? medium_ : high_;
-  efficiencyText_->SetText(ToFormattedString(double{share} * 100, false, false));
+  efficiencyText_->SetText(ToFormattedString(double{share} * 100));
 }
 
 void EfficiencyDisplay::Serialize(Archive& ar) {

@@ -52,7 +52,7 @@ void LockLabel::Serialize(Archive& ar) {
 
 // ---- cash
 
-void CashNumber::Show(double cash) { cashText_->SetText(ToFormattedString(cash, false, true)); }
+void CashNumber::Show(double cash) { cashText_->SetText(ToFormattedString(cash)); }
 
 void CashNumber::Serialize(Archive& ar) {
   FloatingUI::Serialize(ar);

@@ -11,8 +11,6 @@
 
 namespace morvane::views {
 
-static std::string Whole(double value) { return ToFormattedString(value, false, false); }
-
 // ---- a card
 
 void QuestCard::Awake() {
@@ -24,8 +22,8 @@ void QuestCard::Awake() {
 }
 
 static std::string ProgressOf(const Quest& quest) {
-  if (quest.IsPercentage()) return Whole(quest.GetProgress()) + "%";
-  return Whole(std::min(quest.GetProgress(), quest.GetGoal())) + " / " + Whole(quest.GetGoal());
+  if (quest.IsPercentage()) return ToFormattedString(quest.GetProgress()) + "%";
+  return ToFormattedString(std::min(quest.GetProgress(), quest.GetGoal())) + " / " + ToFormattedString(quest.GetGoal());
 }
 
 void QuestCard::ShowWords() {
@@ -110,7 +108,8 @@ void QuestScreen::OnShow(bool firstTime) {
 
 void QuestScreen::Update() {
   questSlider_->SetTargetValue(quest_->GetFraction());
-  questSliderText_->SetText(Whole(std::min(quest_->GetProgress(), quest_->GetGoal())), Whole(quest_->GetGoal()));
+  questSliderText_->SetText(ToFormattedString(std::min(quest_->GetProgress(), quest_->GetGoal())),
+                            ToFormattedString(quest_->GetGoal()));
 }
 
 void QuestScreen::Claim() {

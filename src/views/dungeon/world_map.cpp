@@ -123,7 +123,7 @@ void MapScreen::OnShow(bool firstTime) {
   mapPiecesText_->SetText(Here().GetUnlockedMapPieces());
   const bool hasBoost = DungeonConfigService::DungeonFinishedBonusEnabled() && Here().GetFinishedBoost() > 1;
   dungeonBoostPanel_->SetActive(hasBoost);
-  dungeonBoostText_->SetText(ToFormattedString((Here().GetFinishedBoost() - 1) * 100, false, false));
+  dungeonBoostText_->SetText(ToFormattedString((Here().GetFinishedBoost() - 1) * 100));
 }
 
 void MapScreen::Serialize(Archive& ar) {

@@ -175,7 +175,7 @@ void HeroFusingScreen::Serialize(Archive& ar) {
 
 static void ShowRefund(LocalizableText& text, double amount) {
   text.Object().SetActive(amount > 0);
-  text.SetText(ToFormattedString(amount, false, true));
+  text.SetText(ToFormattedString(amount));
 }
 
 void HeroFusingDetailScreen::OnShow(bool firstTime) {

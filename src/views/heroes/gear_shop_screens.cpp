@@ -33,7 +33,7 @@ void GearShopScreenEntry::OnShow(const GearShopEntryRef& offer) {
   const RewardsContainer& rewards = offer->rewards;
   if (!rewards.currencyRewards.empty()) {
     const CurrencyBalance& currency = rewards.currencyRewards.front();
-    ShowCurrency(LookOf(currency.type).image, ToFormattedString(currency.amount, false, true));
+    ShowCurrency(LookOf(currency.type).image, ToFormattedString(currency.amount));
   }
   if (!rewards.itemRewards.empty()) {
     const ItemAmount& items = rewards.itemRewards.front();

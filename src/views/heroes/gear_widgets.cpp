@@ -198,7 +198,7 @@ void GearUpgradeStatsUi::OnShow_Refine(const GearData& item) {
   if (rarity_) rarity_->ShowChange(name, name + "+");
   if (maxLevel_) maxLevel_->ShowChange(std::to_string(rarity->maxLevel), std::to_string(rarity->maxLevelRefined));
   if (refineStatIncrease_) {
-    refineStatIncrease_->SetText(ToFormattedString((Gear().refinementStatMultiplier - 1) * 100, false, false));
+    refineStatIncrease_->SetText(ToFormattedString((Gear().refinementStatMultiplier - 1) * 100));
   }
 }
 

@@ -132,7 +132,7 @@ void SummoningChancePopup::OnPooledInit() {
 
 void SummoningChancePopup::SetChances(float common, float rare, float epic) {
   const auto show = [](LocalizableText& text, float chance) {
-    text.SetText(ToFormattedString(std::round(chance * 100), false, false));
+    text.SetText(ToFormattedString(std::round(chance * 100)));
   };
   show(*commonChanceText_, common);
   show(*rareChanceText_, rare);

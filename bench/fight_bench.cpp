@@ -1,6 +1,10 @@
 // What a frame of a battle on the screen costs: five heroes against five enemies, drawn without a display. The aim is
-// 16 milliseconds. The processor time is that of all threads, since nothing but they draws here.
+// 16 milliseconds, and 50 for the longest one while the player's heroes appear to be chosen from. The processor time is
+// that of all threads, since nothing but they draws here.
 #include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <chrono>
 
 #include "app/game.h"
 #include "engine/part_names.h"
@@ -14,7 +18,7 @@ namespace morvane::app {
 namespace {
 
 struct Fight {
-  explicit Fight(glm::ivec2 size) : game(clock, files, secrets, {.size = size, .offScreen = true}) {
+  explicit Fight(glm::ivec2 size, int moreHeroes = 0) : game(clock, files, secrets, {.size = size, .offScreen = true}) {
     SetLogSink([](LogSeverity, std::string_view) {});
     while (!game.HasStarted()) Frame(false);
     (void)game.database.ApplyTransaction(TutorialSetIdTransaction{"formation"});
@@ -29,8 +33,13 @@ struct Fight {
       battle.availableHeroes.push_back(std::make_shared<HeroData>(kind, kind, 60, Rarity::Common));
       battle.formation.push_back(kind);
     }
+    for (int i = 0; i < moreHeroes; ++i) {
+      battle.availableHeroes.push_back(std::make_shared<HeroData>(std::to_string(i), "thief", 1, Rarity::Common));
+    }
     battle.randomSeed = 1;
     StartBattle(std::move(battle));
+  }
+  void Begin() {
     Play(3);
     const glm::vec2 at =
         FindPart(game.engine.world.Root(), "battle_selection.fightBtn")->Get<Widget>()->ScreenPosition();
@@ -54,6 +63,7 @@ struct Fight {
 
 void FightOnTheScreen(benchmark::State& state) {
   Fight fight({state.range(0), state.range(0) * 16 / 9});
+  fight.Begin();
   for (auto _ : state) fight.Frame(true);
   if (!BattleContext::Instance()->Director().IsTimeRunning()) state.SkipWithError("the fight was over too soon");
 }
@@ -64,6 +74,21 @@ BENCHMARK(FightOnTheScreen)
     ->MeasureProcessCPUTime()
     ->UseRealTime()
     ->Unit(benchmark::kMillisecond);
+
+void LongestFrameOfTheChoice(benchmark::State& state) {
+  using Clock = std::chrono::steady_clock;
+  for (auto _ : state) {
+    Fight fight({540, 960}, static_cast<int>(state.range(0)));
+    std::chrono::duration<double> longest{0};
+    for (int i = 0; i < 180; ++i) {
+      const auto before = Clock::now();
+      fight.Frame(false);
+      longest = std::max<std::chrono::duration<double>>(longest, Clock::now() - before);
+    }
+    state.SetIterationTime(longest.count());
+  }
+}
+BENCHMARK(LongestFrameOfTheChoice)->Arg(0)->Arg(300)->Iterations(3)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace morvane::app

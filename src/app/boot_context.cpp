@@ -114,7 +114,7 @@ Routine BootContext::StartGame() {
 
 Routine BootContext::Ask(TemplateRef<YesNoMessageBox> box) {
   answer_.reset();
-  ScreenController::MenuInstance()->PushScreen(box, {}, [this](ScreenResult answer) { answer_ = answer; });
+  Menu().PushScreen(box, {}, [this](ScreenResult answer) { answer_ = answer; });
   co_await Until([this] { return answer_.has_value(); });
 }
 

@@ -11,7 +11,7 @@
 #include "services/support_desk.h"
 #include "ui/loading_screen.h"
 #include "views/dungeon/dungeon_views.h"
-#include "views/heroes/screens.h"
+#include "views/heroes/hero_views.h"
 #include "views/settings/settings_views.h"
 
 namespace morvane::app {

@@ -18,9 +18,9 @@ class Showcase final : public Component {
   void Start() override {
     const Templates& templates = *Templates::Instance();
     if (templates.Carries(which_, TypeIdOf<IScreen>())) {
-      ScreenController::MenuInstance()->PushScreen(TemplateRef<IScreen>(&which_));
+      Menu().PushScreen(TemplateRef<IScreen>(&which_));
     } else if (templates.Carries(which_, TypeIdOf<Widget>())) {
-      Templates::Instance()->Copy(which_, ScreenController::MenuInstance()->Object());
+      Templates::Instance()->Copy(which_, Menu().Object());
     } else {
       ShowInWorld();
     }

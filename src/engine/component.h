@@ -14,9 +14,11 @@
 // Every hook may destroy, move, disable and create whatever it likes. An exception is logged and the others go on.
 // A constructor does not know its object yet: begin in Awake.
 #include <memory>
+#include <vector>
 
 #include "engine/ref.h"
 #include "foundation/routine.h"
+#include "foundation/signal.h"
 
 namespace morvane::foundation {
 class Archive;
@@ -54,6 +56,14 @@ class Component : public RoutineOwner {
 
   float FrameTime() const;  // game time since the last frame, in seconds
 
+  // Listens until it is destroyed. `Keep` is for what connects by itself, such as the event bus.
+  template <class... Args, class Call>
+  void Listen(Signal<Args...>& signal, Call call) {
+    Keep(signal.Connect(std::move(call)));
+  }
+  void Keep(Connection connection) { connections_.push_back(std::move(connection)); }
+  void StopListening() { connections_.clear(); }
+
   bool CanRunRoutines() const override;
   RoutineLoop* GetRoutineLoop() const override;
 
@@ -65,6 +75,7 @@ class Component : public RoutineOwner {
   bool awake_ = false;
   bool running_ = false;
   bool started_ = false;
+  std::vector<Connection> connections_;
 };
 
 }  // namespace morvane::engine

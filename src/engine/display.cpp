@@ -26,7 +26,8 @@ SceneObject* Display::At(glm::vec2 position) const {
   return nullptr;
 }
 
-void Display::Draw(const World& world) {
+void Display::Draw(const World& world, int repaints) {
+  painter.pictures.turns = repaints;
   painter.renderer.BeginFrame();
   world.Each<Camera>([&](const Camera& camera) {
     if (camera.target) DrawWorld(world, camera);

@@ -20,7 +20,7 @@ class Display {
   void LayOut(const World& world);
   // These see what was laid out in the same frame.
   SceneObject* At(glm::vec2 position) const;  // the topmost part that takes fingers there, or null
-  void Draw(const World& world);
+  void Draw(const World& world, int repaints = 2);  // of pictures that have grown
 
   Painter painter;
   // Below 1 the world has fewer pixels than the screen and is stretched: less sharp, and much faster to draw.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <limits>
 #include <thread>
 
 #include "engine/guarded.h"
@@ -74,7 +75,7 @@ void Engine::Frame(float seconds, bool draws) {
 
 Pixels Engine::TakePicture() {
   display.LayOut(world);
-  display.Draw(world);
+  display.Draw(world, std::numeric_limits<int>::max());
   Pixels picture = renderer.Read();
   renderer.EndFrame();
   return picture;

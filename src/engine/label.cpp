@@ -14,7 +14,6 @@ TextLayout& Label::Lines() {
 }
 
 int Label::Letters() { return Lines().Letters(); }
-float Label::PreferredWidth() { return Lines().Width(); }
 
 Widget::Extent Label::ContentWidth() { return {Lines().Width(), Lines().LongestWord()}; }
 float Label::ContentHeight(float width) { return Lines().HeightFor(width); }

@@ -23,7 +23,6 @@ class Label : public Widget {
   // How many letters are shown, all below 0. Pictures count as letters.
   int visibleLetters = -1;
   int Letters();
-  float PreferredWidth();  // points
   // The link under a place on the screen, in pixels; "" when there is none.
   std::string LinkAt(glm::vec2 screenPosition);
 

@@ -96,11 +96,6 @@ void Layout::Anchor::Serialize(Archive& ar) {
   }
 }
 
-void Layout::SetSize(glm::vec2 points) {
-  width = {Length::Kind::Points, points.x};
-  height = {Length::Kind::Points, points.y};
-}
-
 void Layout::Serialize(Archive& ar) {
   ar("layout", kind);
   ar("columns", columns);

@@ -40,7 +40,6 @@ struct Layout {
   float turn = 0;  // degrees, clockwise
   float scale = 1;
 
-  void SetSize(glm::vec2 points);
   void Serialize(Archive& ar);
 };
 // Where something begins that leaves so much room.

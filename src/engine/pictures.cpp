@@ -112,6 +112,15 @@ static Outline OutlineOf(const Pixels& pixels) {
 
 static float NextStep(float scale) { return std::pow(kStep, std::ceil(std::log(scale) / std::log(kStep) - 0.01f)); }
 
+const Pictures::Kept* Pictures::FindOtherSize(Loaded& loaded, const Kept& wanted) {
+  const Kept* largest = nullptr;
+  for (Kept& kept : loaded.kept) {
+    if (kept.piece != wanted.piece || kept.copy != wanted.copy || !atlas_.Use(kept.spot)) continue;
+    if (!largest || kept.pixels.x > largest->pixels.x) largest = &kept;
+  }
+  return largest;
+}
+
 Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec2 scale, Sharpness sharpness,
                                      Copy copy) {
   Loaded& loaded = Load(picture);
@@ -120,7 +129,9 @@ Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec
 
   if (sharpness == Sharpness::Steps) {
     scale = {NextStep(scale.x), NextStep(scale.y)};
-    scale *= std::min(1.f, kLargestInSteps / std::max(size.x * scale.x, size.y * scale.y));
+    // What fills the view, such as the ground, is painted once: it would take longest when the camera moves.
+    const bool fillsTheView = std::max(size.x * scale.x, size.y * scale.y) > 0.7f * kLargestInSteps;
+    if (fillsTheView) scale = glm::vec2(kLargestInSteps / std::max(size.x, size.y));
   }
   const glm::ivec2 pixels = glm::clamp(glm::round(size * scale), glm::vec2(1), glm::vec2(Atlas::kLargest));
   auto kept = std::find_if(loaded.kept.begin(), loaded.kept.end(),
@@ -128,6 +139,9 @@ Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec
   if (kept == loaded.kept.end()) kept = loaded.kept.insert(kept, {piece, copy, pixels, {}, {}, {}});
 
   if (!atlas_.Use(kept->spot)) {
+    if (sharpness == Sharpness::Steps && --turns < 0) {
+      if (const Kept* other = FindOtherSize(loaded, *kept)) return {other->spot.Whole(), other->area, other->outline};
+    }
     const Rect area = AreaOf(loaded, piece);
     const glm::vec2 unit = size / glm::vec2(pixels);  // of one pixel
     // Whole pixels of the whole picture, so that pieces meet without a seam.

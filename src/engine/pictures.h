@@ -44,6 +44,10 @@ class Pictures {
   // `scale` is the number of pixels for a unit.
   Raster Rasterise(const Picture& picture, int piece, glm::vec2 scale, Sharpness sharpness, Copy copy = Copy::None);
 
+  // When the camera comes nearer, all that it sees grows at once. So many pictures are still painted anew in this frame;
+  // the others are shown as they were until it is their turn.
+  int turns = 0;
+
  private:
   struct Kept {
     int piece;
@@ -62,6 +66,7 @@ class Pictures {
   Loaded& Load(const Picture& picture);
   static Rect AreaOf(Loaded& loaded, int piece);
   static Pixels Paint(const Loaded& loaded, const Kept& kept, const Rect& area, glm::ivec2 pixels);
+  const Kept* FindOtherSize(Loaded& loaded, const Kept& wanted);
 
   Atlas& atlas_;
   std::unordered_map<const Picture*, Loaded> loaded_;

@@ -5,7 +5,7 @@
 
 #include "engine/component.h"
 #include "engine/input.h"
-#include "engine/pointer.h"
+#include "engine/pointer_listener.h"
 
 namespace morvane::engine {
 

@@ -15,13 +15,6 @@ SceneObject::SceneObject(World& world, SceneObject* parent, std::string objectNa
       building_(parent && parent->building_) {}
 SceneObject::~SceneObject() = default;
 
-SceneObject* SceneObject::Child(std::string_view childName) const {
-  for (const auto& child : children_) {
-    if (child->name == childName) return child.get();
-  }
-  return nullptr;
-}
-
 SceneObject* SceneObject::FindBelow(std::string_view objectName) const {
   for (const auto& child : children_) {
     if (child->name == objectName) return child.get();
@@ -78,6 +71,7 @@ void SceneObject::Destroy() {
 
 void SceneObject::MarkGone() {
   life_.reset();
+  for (const auto& component : components_) component->StopListening();
   for (const auto& child : children_) child->MarkGone();
 }
 

@@ -36,7 +36,6 @@ class SceneObject {
   // ---- the tree
   SceneObject* Parent() const { return parent_; }
   const std::vector<std::unique_ptr<SceneObject>>& Children() const { return children_; }
-  SceneObject* Child(std::string_view childName) const;
   SceneObject* FindBelow(std::string_view objectName) const;  // the first one in the order of the tree
   SceneObject& AddChild(std::string childName);
   bool IsInside(const SceneObject& other) const;  // also when it is the other

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/component.h"
-#include "engine/pointer.h"
+#include "engine/pointer_listener.h"
 
 namespace morvane::engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Something to press. It shows how it is, and tells its heirs when that changes and when it is clicked.
 #include "engine/image.h"
-#include "engine/pointer.h"
+#include "engine/pointer_listener.h"
 
 namespace morvane::engine {
 

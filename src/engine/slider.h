@@ -1,6 +1,6 @@
 #pragma once
 // A handle that the player drags along a bar.
-#include "engine/pointer.h"
+#include "engine/pointer_listener.h"
 #include "engine/widget.h"
 #include "foundation/part.h"
 #include "foundation/signal.h"

@@ -1,7 +1,7 @@
 #include "engine/solid.h"
 
 #include "engine/scene_object.h"
-#include "foundation/archive.h"
+#include "engine/vector_field.h"
 
 namespace morvane::engine {
 
@@ -11,14 +11,6 @@ Volume Solid::GetVolume() const {
   return volume;
 }
 
-void Solid::Serialize(Archive& ar) {
-  std::vector<float> sides;
-  ar("size", sides);
-  if (sides.size() == 3) {
-    size = {sides[0], sides[1], sides[2]};
-  } else if (!sides.empty()) {
-    ar.Mistake("size: width, height and depth are expected, as in [7, 3, 5]");
-  }
-}
+void Solid::Serialize(Archive& ar) { ReadVector(ar, "size", size); }
 
 }  // namespace morvane::engine

@@ -15,7 +15,7 @@ static void AddComponents(SceneObject& object, std::vector<Component*>& to) {
 
 World::World() : root_(std::make_unique<SceneObject>(*this, nullptr, "world")) {
   kept_ = &Create(*root_, "kept");
-  mainScene_ = activeScene_ = &Create(*root_, "scene");
+  activeScene_ = &Create(*root_, "scene");
 }
 
 World::~World() {
@@ -115,7 +115,7 @@ void World::Step(float realSeconds) {
 void World::EndFrame() {
   routines.StepEndOfFrame();
   EndGone();
-  const bool changesScenes = nextScene_ || mainScene_->IsGone();
+  const bool changesScenes = nextScene_ || activeScene_->IsGone();
   if (changesScenes) {
     for (const auto& scene : root_->children_) {
       if (scene.get() != kept_) scene->Destroy();
@@ -151,7 +151,6 @@ void World::EndGone() {
 void World::FreeGone() {
   if (ended_.empty()) return;
   std::erase_if(components_, [](const Component* c) { return c->object_->IsGone(); });
-  if (activeScene_->IsGone()) activeScene_ = mainScene_;
   ended_.clear();
 }
 
@@ -166,7 +165,7 @@ void World::Keep(SceneObject& object) { object.SetParent(*kept_, SceneObject::Ke
 void World::OpenNextScene() {
   const NextScene next = std::exchange(nextScene_, std::nullopt).value_or(NextScene{"scene", nullptr});
   AddScene(next.name, [&](SceneObject& scene) {
-    mainScene_ = activeScene_ = &scene;
+    activeScene_ = &scene;
     if (next.build) next.build(scene);
   });
 }

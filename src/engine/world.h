@@ -37,9 +37,7 @@ class World {
   void ReplaceScenes(std::string name, Build build);
   // One scene more, which is destroyed like any object.
   SceneObject& AddScene(std::string name, const Build& build = nullptr);
-  // The home of new objects: the main scene, until another one is chosen.
-  SceneObject& ActiveScene() const { return activeScene_->IsGone() ? *mainScene_ : *activeScene_; }
-  void SetActiveScene(SceneObject& scene) { activeScene_ = &scene; }
+  SceneObject& ActiveScene() const { return *activeScene_; }  // the main one, the home of new objects
   // Lets an object outlive its scene.
   void Keep(SceneObject& object);
   SceneObject& Root() const { return *root_; }
@@ -76,7 +74,6 @@ class World {
 
   std::unique_ptr<SceneObject> root_;
   SceneObject* kept_ = nullptr;
-  SceneObject* mainScene_ = nullptr;
   SceneObject* activeScene_ = nullptr;
   std::vector<Component*> components_;  // in the order in which they awoke
   std::vector<SceneObject*> gone_;      // destroyed, their last hooks are still to come

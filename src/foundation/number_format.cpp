@@ -73,7 +73,7 @@ std::string ToFormattedString(double value, bool showDecimal, bool showTrailingZ
   return showTrailingZeroes ? text : WithoutTrailingZeroes(text);
 }
 
-std::string ToFormattedString(int32_t value) { return ToFormattedString(static_cast<double>(value), false, false); }
+std::string ToFormattedString(double value) { return ToFormattedString(value, false, false); }
 
 std::string ToFormattedPercentageString(double share, bool showDecimal, bool showTrailingZeroes) {
   return ToFormattedString(share * 100, showDecimal, showTrailingZeroes) + "%";

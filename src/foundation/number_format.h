@@ -8,9 +8,9 @@
 
 namespace morvane::foundation {
 
+std::string ToFormattedString(double value);  // whole up to 1000
 // `showDecimal` matters below 100, `showTrailingZeroes` decides between 2.50 and 2.5 there.
 std::string ToFormattedString(double value, bool showDecimal, bool showTrailingZeroes);
-std::string ToFormattedString(int32_t value);
 std::string ToFormattedPercentageString(double share, bool showDecimal, bool showTrailingZeroes);  // 0.5: "50%"
 
 struct NumberSeparators {

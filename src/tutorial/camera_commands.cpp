@@ -14,25 +14,20 @@ namespace morvane::tutorial {
 
 // ---- places
 
-static Dungeon* Here() {
-  const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
-  return delvehold ? delvehold->Current() : nullptr;
-}
-
 static const DungeonArea* NewestArea() {
-  Dungeon* dungeon = Here();
+  Dungeon* dungeon = CurrentDungeon();
   return dungeon ? dungeon->GetNewestArea() : nullptr;
 }
 
 // Islands of the map and areas are known by their ids.
 static const SceneObject* LastReachedDungeon() {
-  Dungeon* dungeon = Here();
+  Dungeon* dungeon = CurrentDungeon();
   const Dungeon* last = dungeon ? dungeon->location.GetLastReachedDungeon() : nullptr;
   return last ? TutorialCameraAnchor::Get(last->Id()) : nullptr;
 }
 
 static const SceneObject* NextLockedDungeon() {
-  const Dungeon* here = Here();
+  const Dungeon* here = CurrentDungeon();
   if (!here) return nullptr;
   const auto& all = here->location.dungeons;
   const auto next = std::ranges::find_if(all, [](const Dungeon& dungeon) { return !dungeon.HasMapPieces(); });
@@ -84,7 +79,7 @@ const SceneObject* MoveCameraToLatestDungeon::FindTarget() const {
   switch (targetType) {
     case TargetType::Target: return TutorialCameraAnchor::Get(targetDungeonId);
     case TargetType::LastUnlocked: return LastReachedDungeon();
-    case TargetType::Current: return Here() ? TutorialCameraAnchor::Get(Here()->Id()) : nullptr;
+    case TargetType::Current: return CurrentDungeon() ? TutorialCameraAnchor::Get(CurrentDungeon()->Id()) : nullptr;
   }
   return nullptr;
 }

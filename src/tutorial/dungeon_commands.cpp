@@ -13,13 +13,13 @@ namespace morvane::tutorial {
 class CameraWispTutorialState final : public SimpleCamera::State {
  public:
   void OnUpdate() override {
-    constexpr float kHighest = 8, kSmoothTime = 0.075f;
+    constexpr float kHighest = 8;
     const DungeonContext* dungeon = DungeonContext::Instance();
     if (!dungeon || !dungeon->Scene()) return;
     glm::vec3& target = context->intendInfo.targetPosition;
     target = dungeon->Scene()->GetTutorialWisp().WorldPlace().position;
     target.y = std::min(target.y, kHighest);
-    GlidePivot(*context, target, kSmoothTime);
+    GlidePivot(*context);
   }
 };
 

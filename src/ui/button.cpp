@@ -2,11 +2,11 @@
 
 #include "engine/animator.h"
 #include "engine/input.h"
+#include "engine/vector_field.h"
 #include "engine/world.h"
 #include "foundation/settings.h"
 #include "ui/effect_layer.h"
 #include "ui/localizable_text.h"
-#include "ui/vector_field.h"
 
 namespace morvane::ui {
 
@@ -37,15 +37,9 @@ void StatefulButton::SetSelected(bool selected) {
   if (Animator* animator = Object().Get<Animator>()) animator->SetBool("selected", selected);
 }
 
-static void SetSprites(PictureRef& normal, PictureRef& pressed, PictureRef to, PictureRef toPressed) {
-  normal = to;
-  pressed = toPressed;
-}
 void StatefulButton::SetEnabledSprite(PictureRef normal, PictureRef pressed) {
-  SetSprites(enabledLook_.normal, enabledLook_.pressed, normal, pressed);
-}
-void StatefulButton::SetDisabledSprite(PictureRef normal, PictureRef pressed) {
-  SetSprites(disabledLook_.normal, disabledLook_.pressed, normal, pressed);
+  enabledLook_.normal = normal;
+  enabledLook_.pressed = pressed;
 }
 
 const StatefulButton::Look& StatefulButton::ShownLook() const {

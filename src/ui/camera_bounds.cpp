@@ -5,11 +5,21 @@
 #include <glm/geometric.hpp>
 
 #include "engine/scene_object.h"
-#include "ui/vector_field.h"
+#include "engine/vector_field.h"
 
 namespace morvane::ui {
 
 Volume Bounds::GetVolume(float farness) const { return {Object().WorldPlace(), glm::mix(size_, farSize_, farness)}; }
+
+glm::vec3 Bounds::Clamp(glm::vec3 point, float farness) {
+  glm::vec3 nearest = point;
+  float least = INFINITY;
+  for (const Bounds* bounds : all_) {
+    const glm::vec3 inside = bounds->GetVolume(farness).ClosestPoint(point);
+    if (const float distance = glm::distance(inside, point); distance < least) least = distance, nearest = inside;
+  }
+  return nearest;
+}
 
 void Bounds::Serialize(Archive& ar) {
   ReadVector(ar, "size", size_);

@@ -18,6 +18,7 @@ class Bounds final : public Component {
 
   Volume GetVolume(float farness) const;                     // 0 is near, 1 far
   static const std::vector<Bounds*>& All() { return all_; }  // that are active
+  static glm::vec3 Clamp(glm::vec3 point, float farness);    // the nearest place inside any of them
 
   void Serialize(Archive& ar) override;
 

@@ -29,11 +29,12 @@ static std::optional<glm::vec3> GroundUnder(const View& view, glm::vec2 position
   return ray.At(*distance);
 }
 
-void GlidePivot(SimpleCamera& camera, glm::vec3 target, float smoothTime) {
+void GlidePivot(SimpleCamera& camera) {
   const float seconds = camera.GetWorld().time.frame;
   if (seconds <= 0) return;
-  camera.SetPivotPosition(
-      DampedGlide(camera.PivotPosition(), target, camera.intendInfo.positionDamp, smoothTime, seconds));
+  CameraIntendInfo& intend = camera.intendInfo;
+  camera.SetPivotPosition(DampedGlide(camera.PivotPosition(), intend.targetPosition, intend.positionDamp,
+                                      camera.targetPositionSmoothTime, seconds));
 }
 
 void CameraDungeonState::BeginState() {
@@ -48,7 +49,7 @@ void CameraDungeonState::OnUpdate() {
   }
   radius_ = context->radius;
   input_.Update();
-  GlidePivot(*context, context->intendInfo.targetPosition, context->targetPositionSmoothTime);
+  GlidePivot(*context);
 }
 
 void CameraDungeonState::FollowPinch() {
@@ -85,7 +86,7 @@ void CameraMoveToTargetState::BeginState() { LogPlain(LogSeverity::Info, "Camera
 
 void CameraMoveToTargetState::OnUpdate() {
   context->intendInfo.targetPosition.y = 0;
-  GlidePivot(*context, context->intendInfo.targetPosition, 0.075f);
+  GlidePivot(*context);
 }
 
 }  // namespace morvane::ui

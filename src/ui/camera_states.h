@@ -7,8 +7,8 @@ namespace morvane::ui {
 // Goes on to a target as if a soft spring pulled it, and remembers its speed.
 glm::vec3 DampedGlide(glm::vec3 current, glm::vec3 target, glm::vec3& speed, float smoothTime, float seconds);
 
-// For states: takes the pivot a step of the way.
-void GlidePivot(SimpleCamera& camera, glm::vec3 target, float smoothTime);
+// For states: takes the pivot a step of the way to its target.
+void GlidePivot(SimpleCamera& camera);
 
 // One finger drags the ground along. It rolls on a little, and does not leave the bounds of the scene. What two fingers
 // pinch stays between them.

@@ -1,18 +1,11 @@
 #include "ui/clickable_info.h"
 
 #include "ui/tutorial_ui_manager.h"
-#include "ui/vector_field.h"
 
 namespace morvane::ui {
 
 void ClickableInfo::OnClick() {
   if (element.TakePress()) Clicked();
-}
-
-Volume ClickableInfo::GetVolume() const {
-  Place place = Object().WorldPlace();
-  place.position = place.ToOutside(glm::vec3(0, size_.y / 2, 0));
-  return {place, size_};
 }
 
 void ClickableInfo::Update() {
@@ -22,8 +15,8 @@ void ClickableInfo::Update() {
 }
 
 void ClickableInfo::Serialize(Archive& ar) {
+  Solid::Serialize(ar);
   element.Serialize(ar);
-  ReadVector(ar, "size", size_);
   ar.Optional("highlight", highlight_);
 }
 

@@ -1,21 +1,20 @@
 #pragma once
 // Something in the world that can be tapped: a wisp, an area, a node of a map.
-#include <glm/vec3.hpp>
-
-#include "engine/ray.h"
 #include "engine/scene_object.h"
+#include "engine/solid.h"
 #include "foundation/part.h"
 #include "ui/ui_manager.h"
 
 namespace morvane::ui {
 
-class ClickableInfo final : public Component {
+class ClickableInfo final : public Solid {
  public:
+  ClickableInfo() { size = glm::vec3(2); }
+
   Signal<> Clicked;
   UiElement element{*this};
 
   void OnClick();
-  Volume GetVolume() const;  // stands on its object
 
   void Serialize(Archive& ar) override;
 
@@ -23,7 +22,6 @@ class ClickableInfo final : public Component {
   void OnEnable() override { element.Register(); }
   void Update() override;
 
-  glm::vec3 size_{2, 2, 2};
   Part<SceneObject> highlight_;  // shown while a tutorial points at it
 };
 

@@ -60,10 +60,9 @@ ComponentClasses UiComponents() {
       // the world
       ComponentClassOf<FloatingUiManager>("FloatingUiManager"),
       ComponentClassOf<FloatingUI, Poolable>("FloatingUI"),
-      ComponentClassOf<ChargingTimerUi, FloatingUI, Poolable>("ChargingTimerUi"),
       ComponentClassOf<SimpleCamera>("SimpleCamera"),
       ComponentClassOf<Bounds>("Bounds"),
-      ComponentClassOf<ClickableInfo>("ClickableInfo"),
+      ComponentClassOf<ClickableInfo, Solid>("ClickableInfo"),
       ComponentClassOf<TutorialCameraAnchor>("TutorialCameraAnchor"),
       ComponentClassOf<PerformanceEntity>("PerformanceEntity"),
       ComponentClassOf<PostProcessConfigurator>("PostProcessConfigurator"),

@@ -1,7 +1,8 @@
 #include "ui/floating_ui.h"
 
+#include "engine/vector_field.h"
+#include "engine/widget.h"
 #include "ui/simple_camera.h"
-#include "ui/vector_field.h"
 
 namespace morvane::ui {
 
@@ -26,30 +27,5 @@ void FloatingUI::LateUpdate() {
 }
 
 void FloatingUI::Serialize(Archive& ar) { ReadVector(ar, "offset", offset_); }
-
-// ---- timers
-
-void ChargingTimerUi::SetTimer(ChargingTimer& timer) {
-  timer_ = &timer;
-  done_ = timer.Done.Connect([this](ChargingTimer&) { Release(); });
-}
-
-void ChargingTimerUi::Update() {
-  if (!timer_) return;
-  if (done_) return SetFill(timer_->GetFill());
-  timer_ = nullptr;
-  Release();
-}
-
-void ChargingTimerUi::SetFill(float share) {
-  if (spinner_) spinner_->fillAmount = share;
-  if (filler_) filler_->fillAmount = share;
-}
-
-void ChargingTimerUi::Serialize(Archive& ar) {
-  FloatingUI::Serialize(ar);
-  ar.Optional("spinner", spinner_);
-  ar.Optional("filler", filler_);
-}
 
 }  // namespace morvane::ui

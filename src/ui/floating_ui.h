@@ -4,10 +4,7 @@
 //   FloatingUiManager::Instance()->AddFloatingUI(areaLabel, area.Object());
 #include <optional>
 
-#include "engine/image.h"
 #include "foundation/one.h"
-#include "foundation/part.h"
-#include "foundation/timer.h"
 #include "ui/object_pool.h"
 
 namespace morvane::ui {
@@ -46,24 +43,6 @@ class FloatingUiManager final : public Component, public One<FloatingUiManager> 
     label.SetTarget(position + label.Offset());
     return label;
   }
-};
-
-// How long something still takes, as a ring or a column that fills.
-class ChargingTimerUi final : public FloatingUI {
- public:
-  // Goes back to its pool when the timer is done or gone.
-  void SetTimer(ChargingTimer& timer);
-  void SetFill(float share);
-
-  void Serialize(Archive& ar) override;
-
- private:
-  void OnPooledInit() override { done_.End(); }
-  void Update() override;
-
-  Part<Image> spinner_, filler_;
-  ChargingTimer* timer_ = nullptr;
-  Connection done_;  // lives as long as the timer
 };
 
 }  // namespace morvane::ui

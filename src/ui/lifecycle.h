@@ -27,7 +27,6 @@ class Lifecycle : public One<Lifecycle> {
 
   // The root of all balancing, chosen when it is first asked for.
   const MainConfig& Config();
-  bool HasConfig() const { return selectedConfig_; }
   void ResetConfig() { selectedConfig_ = nullptr; }  // the server may name another one by now
   void SetMainConfig(const MainConfig& config) { selectedConfig_ = &config; }
 

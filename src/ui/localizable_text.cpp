@@ -9,9 +9,7 @@ namespace morvane::ui {
 
 void LocalizableText::Awake() {
   Label::Awake();
-  if (LanguageManager* languages = LanguageManager::Instance()) {
-    languageChanged_ = languages->LanguageChanged.Connect([this] { Render(); });
-  }
+  if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { Render(); });
   Render();
 }
 

@@ -9,7 +9,7 @@
 #include <string_view>
 
 #include "engine/label.h"
-#include "engine/pointer.h"
+#include "engine/pointer_listener.h"
 #include "foundation/easing.h"
 #include "foundation/signal.h"
 #include "foundation/text.h"
@@ -42,7 +42,6 @@ class LocalizableText final : public Label, public PointerListener {
 
   LocalizableTextProperty words_;
   TextFill fill_;
-  Connection languageChanged_;
 };
 
 // A number that glides to its new value. May be put on any text.

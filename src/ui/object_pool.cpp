@@ -14,6 +14,11 @@ void Poolable::Release() {
   if (auto* manager = PooledObjectManager::Instance()) manager->ReleaseObject(*this);
 }
 
+void Poolable::Update() {
+  untilRelease_ -= FrameTime();
+  if (untilRelease_ < 0) Release();
+}
+
 SceneObject& PooledObjectManager::Container(World& world) {
   if (!container_) {
     container_ = &world.ActiveScene().AddChild("pool");
@@ -35,6 +40,7 @@ Poolable& PooledObjectManager::GetObject(const Template& which, SceneObject& par
     idle.pop_back();
   }
   copy->isIdle_ = false;
+  copy->untilRelease_ = INFINITY;
   copy->OnPooledInit();
   copy->Object().place = {};
   copy->Object().SetParent(parent);

@@ -3,6 +3,7 @@
 //
 //   HeroCard& card = PooledObjectManager::Instance()->GetTypedObject(heroCard, container);
 //   card.Release();
+#include <cmath>
 #include <unordered_map>
 #include <vector>
 
@@ -22,10 +23,15 @@ class Poolable : public Component {
   virtual void OnPooledInit() {}     // taken out, but not active yet
   virtual void OnPooledRelease() {}  // put back, but still active
 
+  // For what goes by itself. It is forgotten when the copy is taken out anew.
+  void ReleaseAfter(float seconds) { untilRelease_ = seconds; }
+  void Update() override;
+
  private:
   friend class PooledObjectManager;
   const Template* pool_ = nullptr;
   bool isIdle_ = false;
+  float untilRelease_ = INFINITY;
 };
 
 class PooledObjectManager : public One<PooledObjectManager> {

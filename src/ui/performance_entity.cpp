@@ -13,7 +13,7 @@ namespace morvane::ui {
 void PerformanceEntity::Awake() {
   if (const auto* manager = PerformanceManager::Instance()) Apply(manager->CurrentGraphicsLevel());
   if (GlobalEventBus* bus = GlobalEventBus::Instance()) {
-    changed_ = bus->Listen<GraphicsChangedEvent>([this](const auto& event) { Apply(event.graphicsLevel); });
+    Keep(bus->Listen<GraphicsChangedEvent>([this](const auto& event) { Apply(event.graphicsLevel); }));
   }
 }
 

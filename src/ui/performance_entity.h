@@ -4,7 +4,6 @@
 
 #include "engine/component.h"
 #include "foundation/settings.h"
-#include "foundation/signal.h"
 
 namespace morvane::ui {
 
@@ -19,7 +18,6 @@ class PerformanceEntity final : public Component {
 
   GraphicsLevel requiredGraphicsLevel_ = GraphicsLevel::None;
   std::vector<GraphicsLevel> enabledWithGraphicsLevel_;
-  Connection changed_;
 };
 
 // Haze and darkened edges of a camera's picture.

@@ -51,8 +51,8 @@ void PerformanceManager::Step(float realSeconds) {
   ++frameCounter_;
   elapsedTime_ += realSeconds;
   if (elapsedTime_ <= 1) return;
+  if (frameSamples_.size() == kSeconds) frameSamples_.erase(frameSamples_.begin());
   frameSamples_.push_back(std::exchange(frameCounter_, 0));
-  if (frameSamples_.size() > 10) frameSamples_.pop_front();
   elapsedTime_ = std::fmod(elapsedTime_, 1.f);  // one long frame is one sample, not several
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 // How much the game asks of the device: three levels of graphics, three frame rates, and whether it keeps up.
-#include <deque>
+#include <vector>
 
 #include "foundation/archive.h"
 #include "foundation/one.h"
@@ -18,7 +18,7 @@ struct GraphicsChangedEvent {
 
 class PerformanceManager : public One<PerformanceManager> {
  public:
-  explicit PerformanceManager(Engine& engine) : engine_(engine) {}
+  explicit PerformanceManager(Engine& engine) : engine_(engine) { frameSamples_.reserve(kSeconds); }
 
   // Both are stored as the player's choice.
   void SetGraphicsLevel(GraphicsLevel level);
@@ -35,11 +35,13 @@ class PerformanceManager : public One<PerformanceManager> {
   void Step(float realSeconds);
 
  private:
+  static constexpr size_t kSeconds = 10;
+
   Engine& engine_;
   GraphicsLevel currentGraphicsLevel_ = GraphicsLevel::None;
   int32_t frameCounter_ = 0;
   float elapsedTime_ = 0;
-  std::deque<int32_t> frameSamples_;
+  std::vector<int32_t> frameSamples_;  // the oldest first
 };
 
 }  // namespace morvane::ui

@@ -19,7 +19,7 @@ void GenericReferencedScreen::OnHide(bool lastTime) {
 }
 
 void GenericReferencedScreen::Serialize(Archive& ar) {
-  CloseableScreen::Serialize(ar);
+  IScreen::Serialize(ar);
   ar("references", references_);
 }
 

@@ -5,8 +5,8 @@
 #include "foundation/event_bus.h"
 #include "ui/back_button.h"
 #include "ui/button.h"
+#include "ui/navigation_events.h"
 #include "ui/screen_controller.h"
-#include "ui/ui_events.h"
 
 namespace morvane::ui {
 
@@ -18,7 +18,7 @@ void IScreen::Show(bool firstTime) {
     const auto leave = [this] {
       if (!isDisposed_) OnDefaultCloseAction();
     };
-    if (backButton && !disableBackButton_) connections_.push_back(backButton->AddCallback(leave));
+    if (backButton && !disableBackButton_) Keep(backButton->AddCallback(leave));
     if (closeButton_) Listen(closeButton_->Clicked, leave);
     if (clickCatcher_) Listen(clickCatcher_->Clicked, leave);
   }
@@ -27,7 +27,7 @@ void IScreen::Show(bool firstTime) {
 }
 
 void IScreen::Hide(bool lastTime) {
-  if (lastTime) connections_.clear();
+  if (lastTime) StopListening();
   if (hidesNavBar_) NotifyAll(ShowNavigation{});
   OnHide(lastTime);
 }

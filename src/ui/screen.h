@@ -11,17 +11,15 @@
 //     ...
 //   };
 //
-//   ScreenController::MenuInstance()->PushScreen(upgradeAreaScreen, {.areaId = id}, [this] { Refresh(); });
+//   Menu().PushScreen(upgradeAreaScreen, {.areaId = id}, [this] { Refresh(); });
 //
 // The controller shows it, hides it while another one lies on top, fades it in and out, and destroys it in the end.
 #include <functional>
 #include <string>
 #include <utility>
-#include <vector>
 
 #include "engine/component.h"
 #include "foundation/part.h"
-#include "foundation/signal.h"
 #include "ui/sounds.h"
 
 namespace morvane::engine {
@@ -58,12 +56,6 @@ class IScreen : public Component {
   void Close() { CloseWith(nullptr); }
   void CloseWith(const std::function<void()>& answer);
 
-  // Listens until the screen is closed.
-  template <class... Args, class Call>
-  void Listen(Signal<Args...>& signal, Call call) {
-    connections_.push_back(signal.Connect(std::move(call)));
-  }
-
  private:
   friend class ScreenController;
   void Show(bool firstTime);
@@ -83,7 +75,6 @@ class IScreen : public Component {
   ScreenController* controller_ = nullptr;
   bool isDisposed_ = false;  // it is being closed
   Closed closed_;
-  std::vector<Connection> connections_;
 };
 
 // A screen that is opened with a record, and perhaps has an answer: CloseableScreen<BattleInfoConfig,

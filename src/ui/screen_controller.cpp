@@ -4,7 +4,7 @@
 
 #include "engine/guarded.h"
 #include "engine/templates.h"
-#include "ui/screen_timings.h"
+#include "ui/screen_events.h"
 
 namespace morvane::ui {
 

@@ -87,4 +87,7 @@ class ScreenController final : public Component {
   bool isWorking_ = false;
 };
 
+// For whoever opens a menu: every scene of the game has that layer.
+inline ScreenController& Menu() { return *ScreenController::MenuInstance(); }
+
 }  // namespace morvane::ui

@@ -6,10 +6,10 @@
 #include <glm/geometric.hpp>
 
 #include "engine/scene_object.h"
+#include "engine/vector_field.h"
 #include "engine/world.h"
 #include "ui/camera_states.h"
 #include "ui/clickable_info.h"
-#include "ui/vector_field.h"
 
 namespace morvane::ui {
 
@@ -81,16 +81,7 @@ void SimpleCamera::AnswerFingers() {
 }
 
 ClickableInfo* SimpleCamera::FindAt(glm::vec2 position) const {
-  const Ray ray = camera_->GetView().RayThrough(position);
-  ClickableInfo* nearest = nullptr;
-  float least = INFINITY;
-  GetWorld().Each<ClickableInfo>([&](ClickableInfo& clickable) {
-    const std::optional<float> distance = Hit(ray, clickable.GetVolume());
-    if (!distance || *distance >= least) return;
-    least = *distance;
-    nearest = &clickable;
-  });
-  return nearest;
+  return Pick<ClickableInfo>(GetWorld(), camera_->GetView().RayThrough(position));
 }
 
 // ---- where it is sent
@@ -116,6 +107,12 @@ void SimpleCamera::InstantApplyIntend() {
   camera_->fieldOfView = targetFov_;
   camera_->lensShift = targetLensShift_;
   PlaceCamera();
+}
+
+void SimpleCamera::StandAt(glm::vec3 point) {
+  radius = intendInfo.radius;
+  intendInfo.targetPosition = Bounds::Clamp(point, Farness());
+  SetPivotPosition(intendInfo.targetPosition);
 }
 
 void SimpleCamera::SetRadius(float zoomFactor) {

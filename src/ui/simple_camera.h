@@ -46,13 +46,12 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
 
   // Ends the one that it has. With none it stands still.
   void SetState(std::shared_ptr<State> state) { states_.SwitchState(std::move(state)); }
-  const State* CameraState() const { return states_.CurrentState().get(); }
 
   void ApplyConfig(const SimpleCameraConfig& config);
-  void ApplyRadius(const SimpleCameraConfig& config) { radius = config.radius; }  // and eases back from there
   void InstantApplyIntend();
 
   void SetTargetPosition(glm::vec3 point) { intendInfo.targetPosition = point; }
+  void StandAt(glm::vec3 point);  // at once, as near to it as the player may drag the camera
   void SetRadius(float zoomFactor);
   void SetRadiusValue(float value) { radius = intendInfo.radius = value; }
   void SetLensShift(glm::vec2 shift) { targetLensShift_ = shift + defaultLensShift_; }

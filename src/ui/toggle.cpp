@@ -3,7 +3,7 @@
 namespace morvane::ui {
 
 void ToggleButton::Awake() {
-  clicked_ = button_->Clicked.Connect([this] {
+  Listen(button_->Clicked, [this] {
     SetState(!state_);
     Toggled(state_);
   });

@@ -25,7 +25,6 @@ class ToggleButton final : public Component {
   Part<SceneObject> onContent_, offContent_;
   PictureRef onSprite_, onPressedSprite_, offSprite_, offPressedSprite_;
   bool state_ = true;
-  Connection clicked_;
 };
 
 class InfoToggle final : public Component {

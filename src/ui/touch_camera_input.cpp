@@ -9,25 +9,23 @@ static const std::vector<Touch>& Fingers() {
   return Input::Instance() ? Input::Instance()->Touches() : none;
 }
 
-bool TouchCameraInputHelper::IsIgnored() const {
-  return !forceOverUi_ && !Fingers().empty() && Fingers().front().isOverInterface;
-}
+static bool IsOverInterface() { return !Fingers().empty() && Fingers().front().isOverInterface; }
 
 std::optional<glm::vec2> TouchCameraInputHelper::CheckClicked() const {
-  if (Fingers().size() != 1 || wasPinching_ || isDragging_ || IsIgnored()) return std::nullopt;
+  if (Fingers().size() != 1 || wasPinching_ || isDragging_ || IsOverInterface()) return std::nullopt;
   const Touch& finger = Fingers().front();
   if (finger.phase != Touch::Phase::Ended) return std::nullopt;
   return finger.position;
 }
 
 std::optional<TouchCameraInputHelper::Panning> TouchCameraInputHelper::CheckPanning() const {
-  if (Fingers().size() != 1 || IsIgnored()) return std::nullopt;
+  if (Fingers().size() != 1 || IsOverInterface()) return std::nullopt;
   const Touch& finger = Fingers().front();
   return Panning{finger.position, -finger.movement};
 }
 
 std::optional<TouchCameraInputHelper::Pinch> TouchCameraInputHelper::CheckZoom() const {
-  if (Fingers().size() == 2 && !IsIgnored()) {
+  if (Fingers().size() == 2 && !IsOverInterface()) {
     const Touch &a = Fingers()[0], &b = Fingers()[1];
     const float now = glm::distance(a.position, b.position);
     const float before = glm::distance(a.position - a.movement, b.position - b.movement);

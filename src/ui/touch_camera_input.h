@@ -25,13 +25,7 @@ class TouchCameraInputHelper {
 
   void Update();  // once in each frame, after these questions
 
-  // From now on fingers over the interface count as well.
-  void ForceOverUI() { forceOverUi_ = true; }
-
  private:
-  bool IsIgnored() const;
-
-  bool forceOverUi_ = false;
   bool isDragging_ = false;
   bool wasPinching_ = false;  // until all fingers are lifted, none of them taps
   glm::vec2 start_{0};

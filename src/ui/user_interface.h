@@ -5,7 +5,7 @@
 #include "ui/lifecycle.h"
 #include "ui/object_pool.h"
 #include "ui/performance_manager.h"
-#include "ui/screen_timings.h"
+#include "ui/screen_events.h"
 #include "ui/tutorial_ui_manager.h"
 #include "ui/ui_manager.h"
 

@@ -12,11 +12,6 @@ bool WorldFxInstance::IsActiveAtGraphicsLevel(GraphicsLevel level) const {
          disabledAtGraphicsLevel_.end();
 }
 
-void WorldFxInstance::Update() {
-  lifetime_ += FrameTime();
-  if (lifetime_ > cleanupTime_) Release();
-}
-
 void WorldFxInstance::Serialize(Archive& ar) {
   ar("cleanupTime", cleanupTime_);
   ar("disabledAtGraphicsLevel", disabledAtGraphicsLevel_);

@@ -10,17 +10,14 @@ namespace morvane::ui {
 class WorldFxInstance : public Poolable {
  public:
   bool IsActiveAtGraphicsLevel(GraphicsLevel level) const;
-  float CleanupTime() const { return cleanupTime_; }
 
   void Serialize(Archive& ar) override;
 
  private:
-  void OnPooledInit() override { lifetime_ = 0; }
-  void Update() override;
+  void OnPooledInit() override { ReleaseAfter(cleanupTime_); }
 
   float cleanupTime_ = 1;
   std::vector<GraphicsLevel> disabledAtGraphicsLevel_;
-  float lifetime_ = 0;
 };
 
 // Where this object stands. At levels of graphics that go without it, nothing is seen.

@@ -19,7 +19,7 @@ void YesNoMessageBox::OnShow(bool firstTime) {
 }
 
 void YesNoMessageBox::Serialize(Archive& ar) {
-  CloseableScreen::Serialize(ar);
+  IScreen::Serialize(ar);
   ar("okButton", okButton_);
   ar("cancelButton", cancelButton_);
   ar.Optional("headerText", headerText_);

@@ -1,7 +1,7 @@
 #pragma once
 // Asks a question:
 //
-//   ScreenController::MenuInstance()->PushScreen(exitBox, {}, [](ScreenResult answer) { ... });
+//   Menu().PushScreen(exitBox, {}, [](ScreenResult answer) { ... });
 #include <string>
 #include <vector>
 

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <ranges>
 
 #include "foundation/number_format.h"
 #include "rules/battle/actions/attack_action.h"
@@ -73,10 +74,9 @@ void SimulatedPlayer::NoteState() {
   Note(team);
   for (Dungeon& dungeon : Location().dungeons) {
     if (!dungeon.IsUnlocked()) continue;
-    std::string state =
-        fmt::format("{}: {} stars, {} a minute, wisps {}, fountain {}, areas", dungeon.Id(),
-                    dungeon.adventure.GetStarCount(), ToFormattedString(dungeon.GetIdleRewardPerMinute(), false, false),
-                    dungeon.wisps.Level(), dungeon.fountain.Level());
+    std::string state = fmt::format(
+        "{}: {} stars, {} a minute, wisps {}, fountain {}, areas", dungeon.Id(), dungeon.adventure.GetStarCount(),
+        ToFormattedString(dungeon.GetIdleRewardPerMinute()), dungeon.wisps.Level(), dungeon.fountain.Level());
     for (DungeonArea& area : dungeon.areas) {
       if (area.IsUnlocked()) state += fmt::format(" {}", area.Level());
     }
@@ -88,7 +88,7 @@ void SimulatedPlayer::NoteState() {
 
 bool SimulatedPlayer::Act() {
   if (Summon() || Fuse() || ImproveTeam() || BuyGear() || TravelOn()) return true;
-  return std::ranges::any_of(Location().dungeons, [this](Dungeon& dungeon) {
+  return std::ranges::any_of(Location().dungeons | std::views::reverse, [this](Dungeon& dungeon) {
     return dungeon.IsUnlocked() && (TakeRewards(dungeon) || TryFight(dungeon) || Upgrade(dungeon));
   });
 }

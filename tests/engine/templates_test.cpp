@@ -169,11 +169,11 @@ parts:
   store.Read();
   SceneObject& scene = templates.Copy(*store.FindTemplate("scene"), world.ActiveScene());
   EXPECT_THAT(store.problems.Lines(), IsEmpty());
-  const SceneObject& lamp = *scene.Child("lamp");
+  const SceneObject& lamp = *scene.FindBelow("lamp");
   EXPECT_EQ(lamp.place.position, glm::vec3(-4, 0, 2));
   EXPECT_EQ(lamp.place.scale, glm::vec3(1.5f));
   EXPECT_NEAR(lamp.place.Forward().x, 1, 1e-5);
-  EXPECT_EQ(scene.Child("bird")->place.position, glm::vec3(1, 5, 2));
+  EXPECT_EQ(scene.FindBelow("bird")->place.position, glm::vec3(1, 5, 2));
   world.Step(0);
   EXPECT_EQ(lamp.motion.offset.x, 1);
 }

@@ -30,7 +30,10 @@ struct WidgetTest : ScreenTest {
   T& Add(Widget& parent, Layout layout = {}, glm::vec2 size = {0, 0}) {
     T& widget = parent.Object().AddChild("part").Add<T>();
     widget.layout = layout;
-    if (size.x > 0) widget.layout.SetSize(size);
+    if (size.x > 0) {
+      widget.layout.width = {Layout::Length::Kind::Points, size.x};
+      widget.layout.height = {Layout::Length::Kind::Points, size.y};
+    }
     return widget;
   }
   Canvas& Build(const std::function<void(Canvas&)>& build) {

@@ -201,7 +201,7 @@ void ChaosWorld::Act(Chaos* self) {
       if (Below(20) == 0) world.Keep(*object);
       return;
     case 13:
-      if (Below(20) == 0) world.SetActiveScene(world.AddScene("added", [this](SceneObject& o) { Build(o, 1); }));
+      if (Below(20) == 0) world.AddScene("added", [this](SceneObject& o) { Build(o, 1); });
       return object->SetSiblingIndex(Below(4));
   }
 }

@@ -53,7 +53,7 @@ TEST_F(WorldTest, ATreeAwakesWhenItIsWhole) {
   EXPECT_EQ(TakeLines(), (Lines{"a Awake", "b Awake", "a OnEnable"}));
   Frame();
   EXPECT_EQ(TakeLines(), (Lines{"a Start", "a Update", "a LateUpdate"}));
-  tree.Child("b")->SetActive(true);
+  tree.FindBelow("b")->SetActive(true);
   Frame();
   EXPECT_EQ(TakeLines(), (Lines{"b OnEnable", "b Start", "a Update", "b Update", "a LateUpdate", "b LateUpdate"}));
   const Ref<SceneObject> ref(&tree);

@@ -41,7 +41,7 @@ TEST(NumberFormat, NeverShowsMoreThanThereIs) {
   for (const auto& c : cases) {
     EXPECT_EQ(ToFormattedString(c.value, true, true), c.withZeroes);
     EXPECT_EQ(ToFormattedString(c.value, true, false), c.withoutZeroes);
-    EXPECT_EQ(ToFormattedString(c.value, false, false), c.whole);
+    EXPECT_EQ(ToFormattedString(c.value), c.whole);
   }
   EXPECT_EQ(ToFormattedString(7), "7");
   EXPECT_EQ(ToFormattedString(INT32_MIN), "-2.14B");
@@ -53,7 +53,7 @@ TEST(NumberFormat, NeverShowsMoreThanThereIs) {
 
 TEST(NumberFormat, UsesTheSeparatorsOfTheComputer) {
   SetNumberSeparators({",", "\u202F"});
-  EXPECT_EQ(ToFormattedString(1000, false, false), "1\u202F000");
+  EXPECT_EQ(ToFormattedString(1000), "1\u202F000");
   EXPECT_EQ(ToFormattedString(2.5, true, false), "2,5");
   EXPECT_EQ(ToFormattedString(3, true, false), "3");
   SetNumberSeparators({});

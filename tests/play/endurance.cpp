@@ -33,6 +33,7 @@ void Endurance::Look() {
 }
 
 void Endurance::Rest() {
+  Look();
   rests_.push_back(std::exchange(now_, kNothingSeen));
   std::string line;
   for (int i = 0; i < kKinds; ++i) line += fmt::format("{:10.0f} {}", rests_.back()[i], kNames[i]);

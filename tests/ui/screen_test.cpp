@@ -4,7 +4,7 @@
 #include "player.h"
 #include "ui/back_button.h"
 #include "ui/loading_screen.h"
-#include "ui/ui_events.h"
+#include "ui/navigation_events.h"
 #include "ui/yes_no_message_box.h"
 
 namespace morvane::ui {

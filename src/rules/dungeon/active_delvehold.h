@@ -74,4 +74,9 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   Connection questClaimed_;
 };
 
+// The dungeon in which the player is, or null.
+inline Dungeon* CurrentDungeon() {
+  return ActiveDelvehold::Instance() ? ActiveDelvehold::Instance()->Current() : nullptr;
+}
+
 }  // namespace morvane::rules

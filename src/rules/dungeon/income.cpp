@@ -39,7 +39,7 @@ struct Pile {
 };
 
 std::string Number(double value) { return ToFormattedString(value, true, true); }
-std::string Percent(double share) { return ToFormattedString(share * 100, false, true) + "%"; }
+std::string Percent(double share) { return ToFormattedString(share * 100) + "%"; }
 
 // Moves what the areas make in some minutes through the three stages.
 void Simulate(const IncomeRates& rates, std::span<const Pile> piles, double minutes, double multiplier,

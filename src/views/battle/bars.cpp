@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/templates.h"
 #include "rules/battle/config/hero_config.h"
 #include "rules/battle/effects/status_effect.h"
 #include "rules/heroes/roster/hero_manager.h"
@@ -104,15 +103,17 @@ void Healthbar::Serialize(Archive& ar) {
 
 // ---- all of them
 
-static View MainView() { return SimpleCamera::Instance()->GetCamera().GetView(); }
+void HangOver(const BattleEntityView& view, Widget& bar) {
+  const SimpleCamera* camera = SimpleCamera::Instance();
+  if (camera) bar.MoveTo(camera->GetCamera().GetView().See(view.TopPosition()).at);
+}
 
 Healthbar& HealthBarManager::CreateHealthBar(BattleEntityView& view) {
-  if (Healthbar* bar = GetHealthBar(view)) return *bar;
-  Healthbar& bar = Templates::Instance()->Copy(barTemplate_, Object());
+  if (Healthbar* bar = Find(view)) return *bar;
+  Healthbar& bar = Add(view);
   const BattleEntity& entity = view.Entity();
   bar.SetHp(entity.health, entity.GetAttributeValue(HeroAttributeType::MaxHealth), true);
   if (entity.teamId != kPlayerTeam) bar.SetEnemyTeam();
-  bars_.push_back({&view, &bar});
   return bar;
 }
 
@@ -121,15 +122,9 @@ void HealthBarManager::InstantSetDelayedFill() {
 }
 
 void HealthBarManager::LateUpdate() {
-  if (bars_.empty() || !SimpleCamera::Instance()) return;
-  const View view = MainView();
-  for (const Entry& entry : bars_) {
-    entry.bar->Object().Get<Widget>()->MoveTo(view.See(entry.view->TopPosition()).at);
-    entry.bar->ShowState(entry.view->Entity());
-  }
+  BarsOverViews::LateUpdate();
+  for (const Entry& entry : bars_) entry.bar->ShowState(entry.view->Entity());
 }
-
-void HealthBarManager::Serialize(Archive& ar) { ar("barTemplate", barTemplate_); }
 
 void LevelBar::Show(const BattleEntity& entity) {
   levelText_->SetText(entity.db.level);
@@ -143,20 +138,7 @@ void LevelBar::Serialize(Archive& ar) {
 }
 
 void LevelBarManager::CreateBar(BattleEntityView& view) {
-  if (Find(view)) return;
-  LevelBar& bar = Templates::Instance()->Copy(barTemplate_, Object());
-  bar.Show(view.Entity());
-  bars_.push_back({&view, &bar});
+  if (!Find(view)) Add(view).Show(view.Entity());
 }
-
-void LevelBarManager::LateUpdate() {
-  if (bars_.empty() || !SimpleCamera::Instance()) return;
-  const View view = MainView();
-  for (const Entry& entry : bars_) {
-    entry.bar->Object().Get<Widget>()->MoveTo(view.See(entry.view->TopPosition()).at);
-  }
-}
-
-void LevelBarManager::Serialize(Archive& ar) { ar("barTemplate", barTemplate_); }
 
 }  // namespace morvane::views

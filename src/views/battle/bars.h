@@ -1,9 +1,11 @@
 #pragma once
 // Bars that hang over the fighters on the screen: health, with all that lies on a fighter, and while the heroes are
 // chosen their levels.
+#include <algorithm>
 #include <vector>
 
 #include "engine/image.h"
+#include "engine/templates.h"
 #include "foundation/one.h"
 #include "ui/localizable_text.h"
 #include "views/battle/entity_view.h"
@@ -56,10 +58,16 @@ class Healthbar final : public Component {
   std::vector<StatusEffect> statusEffects_;
 };
 
-// Bars by the view that they hang over.
+void HangOver(const BattleEntityView& view, Widget& bar);
+
+// One bar for each view. A view takes its bar along when it goes.
 template <class Bar>
 class BarsOverViews : public Component {
  public:
+  Bar* Find(const BattleEntityView& view) const {
+    const auto found = std::ranges::find(bars_, &view, &Entry::view);
+    return found == bars_.end() ? nullptr : found->bar.Get();
+  }
   void Remove(const BattleEntityView& view) {
     const auto found = std::ranges::find(bars_, &view, &Entry::view);
     if (found == bars_.end()) return;
@@ -72,30 +80,34 @@ class BarsOverViews : public Component {
     }
     bars_.clear();
   }
+  void Serialize(Archive& ar) override { ar("barTemplate", barTemplate_); }
 
  protected:
   struct Entry {
     BattleEntityView* view;
     Ref<Bar> bar;
   };
-  Bar* Find(const BattleEntityView& view) const {
-    const auto found = std::ranges::find(bars_, &view, &Entry::view);
-    return found == bars_.end() ? nullptr : found->bar.Get();
+  Bar& Add(BattleEntityView& view) {
+    Bar& bar = Templates::Instance()->Copy(barTemplate_, Object());
+    bars_.push_back({&view, &bar});
+    return bar;
   }
-  std::vector<Entry> bars_;  // a view takes its bar along when it goes
+  void LateUpdate() override {
+    for (const Entry& entry : bars_) HangOver(*entry.view, *entry.bar->Object().template Get<Widget>());
+  }
+  std::vector<Entry> bars_;
+
+ private:
+  TemplateRef<Bar> barTemplate_;
 };
 
 class HealthBarManager final : public BarsOverViews<Healthbar>, public One<HealthBarManager> {
  public:
   Healthbar& CreateHealthBar(BattleEntityView& view);  // answers the old one when there is one
-  Healthbar* GetHealthBar(const BattleEntityView& view) const { return Find(view); }
-  void RemoveHealthBar(const BattleEntityView& view) { Remove(view); }
   void InstantSetDelayedFill();
-  void Serialize(Archive& ar) override;
 
  private:
   void LateUpdate() override;
-  TemplateRef<Healthbar> barTemplate_;
 };
 
 class LevelBar final : public Component {
@@ -111,12 +123,6 @@ class LevelBar final : public Component {
 class LevelBarManager final : public BarsOverViews<LevelBar>, public One<LevelBarManager> {
  public:
   void CreateBar(BattleEntityView& view);
-  void RemoveBar(const BattleEntityView& view) { Remove(view); }
-  void Serialize(Archive& ar) override;
-
- private:
-  void LateUpdate() override;
-  TemplateRef<LevelBar> barTemplate_;
 };
 
 }  // namespace morvane::views

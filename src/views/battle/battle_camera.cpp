@@ -14,13 +14,13 @@ void CameraBattleState::OnUpdate() {
   const float seconds = context->GetWorld().time.frame;
   FollowFighters(seconds, {{0.275f, 0.1f}, {0.725f, 0.9f}});
   context->intendInfo.targetPosition.y = 0;
-  Glide(seconds);
+  GlidePivot(*context);
 }
 
 void CameraBossBattleState::OnUpdate() {
   const float seconds = context->GetWorld().time.frame;
   FollowFighters(seconds, {{0.1f, 0.1f}, {0.5f, 0.5f}});
-  Glide(seconds);
+  GlidePivot(*context);
 }
 
 void CameraBattleState::FollowFighters(float seconds, const Window& center) {
@@ -62,13 +62,6 @@ void CameraBattleState::Zoom(float seconds, const Window& center) {
   } else if (isTooFar) {
     context->SetRadius(1 - seconds * 0.5f);
   }
-}
-
-void CameraBattleState::Glide(float seconds) {
-  if (seconds <= 0) return;
-  CameraIntendInfo& intend = context->intendInfo;
-  context->SetPivotPosition(
-      DampedGlide(context->PivotPosition(), intend.targetPosition, intend.positionDamp, 0.075f, seconds));
 }
 
 }  // namespace morvane::views

@@ -21,7 +21,6 @@ class CameraBattleState : public SimpleCamera::State {
     bool Holds(glm::vec2 at) const { return at.x >= from.x && at.x <= to.x && at.y >= from.y && at.y <= to.y; }
   };
   void FollowFighters(float seconds, const Window& center);
-  void Glide(float seconds);
 
  private:
   void Rotate();

@@ -12,10 +12,10 @@
 #include "ui/tutorials.h"
 #include "views/battle/bars.h"
 #include "views/battle/battle_camera.h"
-#include "views/battle/end_screens.h"
 #include "views/battle/hud.h"
 #include "views/battle/presenter.h"
 #include "views/battle/projectiles.h"
+#include "views/battle/reward_screen.h"
 #include "views/battle/selection_screen.h"
 
 namespace morvane::views {
@@ -41,15 +41,14 @@ void BattleContext::Start() {
     kLog.Error("There is no battle to fight");
     return SwitchBackToScene();
   }
-  connections_.push_back(director_->Message.Connect([this](const BattleMessage& message) {
+  Listen(director_->Message, [this](const BattleMessage& message) {
     Present(message, director_->Simulation()->State(), *entityViewManager_);
-  }));
-  connections_.push_back(director_->WaveEntered.Connect([this](BattleEntity* boss) { EnterWave(boss); }));
-  connections_.push_back(
-      director_->BattleFinished.Connect([this](BattleDirector::Finished how) { OnBattleFinished(how); }));
-  connections_.push_back(Lifecycle::Instance()->Suspended.Connect([this] {
+  });
+  Listen(director_->WaveEntered, [this](BattleEntity* boss) { EnterWave(boss); });
+  Listen(director_->BattleFinished, [this](BattleDirector::Finished how) { OnBattleFinished(how); });
+  Listen(Lifecycle::Instance()->Suspended, [this] {
     if (state_ == BattleState::Running) Pause(true);
-  }));
+  });
   PrepareWaves();
   Scenes::Instance()->Add(config_->sceneReference.Get(), *this, [this](SceneObject* scene) {
     if (!scene) {
@@ -87,9 +86,8 @@ void BattleContext::PrepareWaves() {
 }
 
 void BattleContext::OpenHeroSelection() {
-  ScreenController& menu = *ScreenController::MenuInstance();
-  menu.PushScreen(config_->screenFlowConfig->battleSelectionScreen, {},
-                  [this, &menu] { menu.PushScreen(config_->screenFlowConfig->battleHudScreen); });
+  Menu().PushScreen(config_->screenFlowConfig->battleSelectionScreen, {},
+                    [this] { Menu().PushScreen(config_->screenFlowConfig->battleHudScreen); });
 }
 
 // ---- the fight
@@ -141,6 +139,7 @@ void BattleContext::EnterWave(BattleEntity* boss) {
 Routine BattleContext::IntroduceBoss(BattleEntityView* boss) {
   SimpleCamera& camera = *SimpleCamera::Instance();
   director_->Set(Hold::BossIntro, true);
+  boss->TakeTheStage(true);
   AudioManager::Instance()->PlayMusic(bossMusic_);
   camera.SetState(std::make_shared<CameraMoveToTargetState>());
   camera.SaveIntention("battle");
@@ -153,6 +152,7 @@ Routine BattleContext::IntroduceBoss(BattleEntityView* boss) {
   if (state_ != BattleState::Paused) boss->SetSpeed(1);
   boss->PlayAnimationState("Win", 0.1f);
   co_await Seconds(2);
+  boss->TakeTheStage(false);
   camera.SetState(std::make_shared<CameraBossBattleState>(*director_, *entityViewManager_));
   camera.ApplyConfig(*cameraDefaultConfig_);
   camera.SetLensShift({0, 0});
@@ -171,7 +171,7 @@ void BattleContext::Pause(bool showsMenu) {
   director_->Set(Hold::PlayerPause, true);
   entityViewManager_->Each([](BattleEntityView& view) { view.SetSpeed(0); });
   if (!showsMenu) return;
-  ScreenController::MenuInstance()->PushScreen(pauseScreen_, {}, [this](BattlePauseResult result) {
+  Menu().PushScreen(pauseScreen_, {}, [this](BattlePauseResult result) {
     result == BattlePauseResult::Continue ? Continue() : Cancel();
   });
 }
@@ -248,13 +248,13 @@ Routine BattleContext::OpenEndScreen(BattleDirector::Finished how) {
 }
 
 void BattleContext::OpenRewards() {
-  ScreenController::MenuInstance()->PushScreen(battleRewardScreen_, {config_->rewardContainer, config_->dungeonReward});
+  Menu().PushScreen(battleRewardScreen_, {config_->rewardContainer, config_->dungeonReward});
   AudioManager::Instance()->PlayMusic(battleRewardMusic_);
 }
 
-void BattleContext::OpenRetry(TemplateRef<RetryScreen> which) {
-  ScreenController::MenuInstance()->PushScreen(which, {}, [this](RetryResult result) {
-    const bool retries = result == RetryResult::Yes && (!config_->canRetry || config_->canRetry());
+void BattleContext::OpenRetry(TemplateRef<YesNoMessageBox> question) {
+  Menu().PushScreen(question, {}, [this](ScreenResult result) {
+    const bool retries = result == ScreenResult::Yes && (!config_->canRetry || config_->canRetry());
     retries ? Leave(SceneMapping::Battle) : SwitchBackToScene();
   });
 }

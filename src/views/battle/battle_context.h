@@ -57,7 +57,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   void SendTracking() const;
   Routine OpenEndScreen(BattleDirector::Finished how);
   void OpenRewards();
-  void OpenRetry(TemplateRef<RetryScreen> which);
+  void OpenRetry(TemplateRef<YesNoMessageBox> question);
   void Leave(SceneMapping to);
 
   AssetRef<SimpleCameraConfig> cameraDefaultConfig_, cameraBossPreviewConfig_;
@@ -77,7 +77,6 @@ class BattleContext final : public Component, public One<BattleContext> {
   bool isLeaving_ = false;
   bool usedAutoBattle_ = false;
   bool usedAbilities_ = false;
-  std::vector<Connection> connections_;
 };
 
 }  // namespace morvane::views

@@ -1,10 +1,10 @@
 #include "views/battle/battle_views.h"
 
 #include "views/battle/battle_context.h"
-#include "views/battle/end_screens.h"
 #include "views/battle/floating_texts.h"
 #include "views/battle/hud.h"
 #include "views/battle/projectiles.h"
+#include "views/battle/reward_screen.h"
 #include "views/battle/selection_screen.h"
 
 namespace morvane::views {
@@ -43,7 +43,6 @@ ComponentClasses BattleViewComponents() {
       ComponentClassOf<BattleHudScreen, IScreen>("BattleHudScreen"),
       ComponentClassOf<BattlePauseScreen, IScreen>("BattlePauseScreen"),
       ComponentClassOf<BattleRewardScreen, IScreen>("BattleRewardScreen"),
-      ComponentClassOf<RetryScreen, IScreen>("RetryScreen"),
   };
   return classes;
 }

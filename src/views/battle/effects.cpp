@@ -43,16 +43,6 @@ void BattleFxInstance::Initialize(SceneObject& world, const BattleEntityViewConf
   }
 }
 
-void BattleFxInstance::OnPooledInit() {
-  lifetime_ = 0;
-  lasts_ = false;
-}
-
-void BattleFxInstance::Update() {
-  lifetime_ += FrameTime();
-  if (!lasts_ && battleFxCleanUpTime_ < lifetime_) Release();
-}
-
 void BattleFxInstance::Serialize(Archive& ar) {
   ar("battleFxCleanUpTime", battleFxCleanUpTime_);
   ar("target", target_);
@@ -92,13 +82,6 @@ void BattleFxManager::Update() {
     const bool isSomebodyGone = (each.hasCaster && !each.caster) || (each.hasTarget && !each.target);
     if (each.world && !isSomebodyGone) SpawnFx(each.which, *each.world, each.caster.Get(), each.target.Get());
   }
-}
-
-void BattleFxManager::ClearAll() {
-  delayed_.clear();
-  std::vector<BattleFxInstance*> all;
-  GetWorld().Each<BattleFxInstance>([&](BattleFxInstance& fx) { all.push_back(&fx); });
-  for (BattleFxInstance* fx : all) fx->Release();
 }
 
 void BattleFxManager::Serialize(Archive& ar) { ar.Optional("adShieldFx", adShieldFx_); }

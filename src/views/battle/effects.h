@@ -23,18 +23,15 @@ class BattleFxInstance : public Poolable {
 
   // Puts it in its place. Without the model that it belongs to, that is the middle of the world.
   void Initialize(SceneObject& world, const BattleEntityViewConfigV2* caster, const BattleEntityViewConfigV2* target);
-  void LastUntilReleased() { lasts_ = true; }
+  void LastUntilReleased() { ReleaseAfter(INFINITY); }
   void Serialize(Archive& ar) override;
 
  private:
-  void OnPooledInit() override;
-  void Update() override;
+  void OnPooledInit() override { ReleaseAfter(battleFxCleanUpTime_); }
   float battleFxCleanUpTime_ = 1;
   Target target_ = Target::Caster;
   BattleEntityViewConfigV2::TargetType spawnPosition_ = BattleEntityViewConfigV2::TargetType::Root;
   TransformType transformType_ = TransformType::FollowRootApplyTransform;
-  float lifetime_ = 0;
-  bool lasts_ = false;
 };
 EnumNames NamesOf(BattleFxInstance::Target);
 EnumNames NamesOf(BattleFxInstance::TransformType);
@@ -56,7 +53,6 @@ class BattleFxManager final : public Component, public One<BattleFxManager> {
                             const BattleEntityViewConfigV2* target);
   void SpawnFx(FxRef which, SceneObject& world, const BattleEntityViewConfigV2* caster,
                const BattleEntityViewConfigV2* target, float delay);
-  void ClearAll();
   FxRef AdShieldFx() const { return adShieldFx_; }
   void Serialize(Archive& ar) override;
 

@@ -22,8 +22,8 @@ void BattleEntityView::OnShow(EntityRef entity, SceneObject& world) {
 }
 
 void BattleEntityView::OnHide() {
-  if (auto* bars = HealthBarManager::Instance()) bars->RemoveHealthBar(*this);
-  if (auto* bars = LevelBarManager::Instance()) bars->RemoveBar(*this);
+  if (auto* bars = HealthBarManager::Instance()) bars->Remove(*this);
+  if (auto* bars = LevelBarManager::Instance()) bars->Remove(*this);
   death_.Stop();
   timers_.clear();
 }
@@ -138,7 +138,11 @@ void BattleEntityView::SetAside(glm::vec2 aside) {
 // The large ones stand further back.
 Elbows BattleEntityView::GetElbows() const {
   const float size = config_ ? config_->Height() / BattleEntityViewConfigV2::kOrdinaryHeight : 1;
-  return {ground_, {0, (size - 1) * 2}, aside_, size, entity_->teamId == kPlayerTeam ? -1.f : 1.f};
+  return {ground_,
+          {0, (size - 1) * 2},
+          aside_,
+          hasTheStage_ ? 2 * size : size,
+          entity_->teamId == kPlayerTeam ? -1.f : 1.f};
 }
 
 void BattleEntityView::LookAt(glm::vec3 worldPosition, bool instant) {

@@ -38,7 +38,8 @@ class BattleEntityView final : public Component {
   void SetPosition(glm::vec2 position);
   void InstantSyncPosition() { SetPosition(entity_->position); }
   Elbows GetElbows() const;
-  void SetAside(glm::vec2 aside);  // from that place, so that he can be seen
+  void SetAside(glm::vec2 aside);                    // from that place, so that he can be seen
+  void TakeTheStage(bool on) { hasTheStage_ = on; }  // all others make room
   void LookAt(glm::vec3 worldPosition, bool instant);
 
   // ---- what it does. The dead do nothing but die.
@@ -88,6 +89,7 @@ class BattleEntityView final : public Component {
   Ref<BattleEntityViewConfigV2> config_;
   float timeSpeed_ = 1;
   glm::vec2 ground_{0}, aside_{0};
+  bool hasTheStage_ = false;
   std::optional<Easing<glm::vec2>> walk_;
   std::optional<ValueEasing> jump_;
   JumpState jumpState_ = JumpState::Done;

@@ -1,5 +1,7 @@
 #include "views/battle/entity_view_manager.h"
 
+#include <algorithm>
+
 #include "engine/templates.h"
 
 namespace morvane::views {
@@ -64,8 +66,12 @@ void EntityViewManager::Update() {
     });
   };
   elbows_.clear();
-  eachStanding([this](const BattleEntityView& view) { elbows_.push_back(view.GetElbows()); });
-  StepAside(elbows_, {elbowRoom_[0], elbowRoom_[1]}, FrameTime() * animationSpeed_);
+  float speed = 0;  // paused, nobody moves
+  eachStanding([&](const BattleEntityView& view) {
+    elbows_.push_back(view.GetElbows());
+    speed = std::max(speed, view.TimeSpeed());
+  });
+  StepAside(elbows_, {elbowRoom_[0], elbowRoom_[1]}, FrameTime() * speed);
   size_t next = 0;
   eachStanding([&](BattleEntityView& view) { view.SetAside(elbows_[next++].aside); });
 }

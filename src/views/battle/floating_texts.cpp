@@ -6,11 +6,6 @@
 
 namespace morvane::views {
 
-void BattleUiTextFxInstance::Update() {
-  lifetime_ += FrameTime();
-  if (timeToKill_ < lifetime_) Release();
-}
-
 void BattleUiTextFxInstance::SetText(const std::string& text, float size) {
   text_->SetText(text);
   text_->Object().motion.scale = glm::vec2(size);
@@ -31,12 +26,11 @@ BattleUiTextFxInstance& BattleUiTextFxManager::Spawn(TextFx which, glm::vec3 at)
 }
 
 void BattleUiTextFxManager::SpawnDamageFx(double damage, float weight, bool isCritical, glm::vec3 at) {
-  Spawn(isCritical ? damageCriticalFx_ : damageFx_, at)
-      .SetText(ToFormattedString(damage, false, true), 0.8f + 0.5f * weight);
+  Spawn(isCritical ? damageCriticalFx_ : damageFx_, at).SetText(ToFormattedString(damage), 0.8f + 0.5f * weight);
 }
 
 void BattleUiTextFxManager::SpawnHealFx(double heal, glm::vec3 at) {
-  Spawn(healFx_, at).SetText(ToFormattedString(heal, false, true));
+  Spawn(healFx_, at).SetText(ToFormattedString(heal));
 }
 
 void BattleUiTextFxManager::Serialize(Archive& ar) {

@@ -12,11 +12,9 @@ class BattleUiTextFxInstance final : public Poolable {
   void Serialize(Archive& ar) override;
 
  private:
-  void OnPooledInit() override { lifetime_ = 0; }
-  void Update() override;
+  void OnPooledInit() override { ReleaseAfter(timeToKill_); }
   Part<LocalizableText> text_;
   float timeToKill_ = 1;
-  float lifetime_ = 0;
 };
 
 class BattleUiTextFxManager final : public Component, public One<BattleUiTextFxManager> {

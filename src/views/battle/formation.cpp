@@ -101,8 +101,8 @@ void TeamFormation::Serialize(Archive& ar) {
 // ---- both teams
 
 void TeamFormationManager::Awake() {
-  connections_.push_back(team1_->OnEntityAdded.Connect([this](BattleEntity& entity) { Added(entity); }));
-  connections_.push_back(team1_->OnEntityRemoved.Connect([this](BattleEntity& entity) { Removed(entity); }));
+  Listen(team1_->OnEntityAdded, [this](BattleEntity& entity) { Added(entity); });
+  Listen(team1_->OnEntityRemoved, [this](BattleEntity& entity) { Removed(entity); });
 }
 
 void TeamFormationManager::PrepareWave(std::vector<EntityRef>& enemies, int32_t waveIndex) {

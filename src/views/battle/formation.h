@@ -90,7 +90,6 @@ class TeamFormationManager final : public Component, public One<TeamFormationMan
   bool isPanning_ = false;
   TeamFormationSlot* dragged_ = nullptr;
   glm::vec2 finger_{0};
-  std::vector<Connection> connections_;
 };
 
 // Shows how a hero is moved, while the tutorial of the formation runs.

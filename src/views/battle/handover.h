@@ -10,6 +10,7 @@
 #include "rules/dungeon/battles.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/lifecycle.h"
+#include "ui/yes_no_message_box.h"
 
 namespace morvane::engine {
 class PlaceMark;
@@ -22,14 +23,13 @@ namespace morvane::views {
 
 class BattleHudScreen;
 class BattleSelectionScreen;
-class RetryScreen;
 
 // The screens of one kind of battle.
 struct BattleContextScreenFlowConfig final : Asset {
   TemplateRef<BattleSelectionScreen> battleSelectionScreen;
   TemplateRef<BattleHudScreen> battleHudScreen;
-  TemplateRef<RetryScreen> retryScreen;
-  TemplateRef<RetryScreen> timeoutScreen;
+  TemplateRef<YesNoMessageBox> retryScreen;    // after a lost battle
+  TemplateRef<YesNoMessageBox> timeoutScreen;  // after one that took too long
   void Serialize(Archive& ar) override;
 };
 

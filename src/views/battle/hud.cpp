@@ -32,7 +32,7 @@ void BattleHudHeroCard::Show(BattleEntity& entity) {
   if (special) abilityIcon_->sprite = special->icon;
   button_->element.OverrideInterfaceId(entity.config.heroId + "_ability");
   button_->interactable = CanTriggerAbilities();
-  tapped_ = button_->Clicked.Connect([this] { Trigger(); });
+  Listen(button_->Clicked, [this] { Trigger(); });
 }
 
 bool BattleHudHeroCard::IsReady() const {
@@ -147,7 +147,7 @@ void WaveHudUi::Start() {
   const auto show = [](LocalizableText& text, const auto& team) {
     double power = 0;
     for (const auto& each : team) power += each->config.GetPower(each->db, HeroManager::Instance()->battleTables);
-    text.SetText(ToFormattedString(power, false, true));
+    text.SetText(ToFormattedString(power));
   };
   show(*friendly_.strength, Battle().Heroes().BattleEntities());
   show(*enemy_.strength, Battle().Director().GetCurrentEnemies());
@@ -168,7 +168,7 @@ void WaveHudUi::Side::ShowHealth(const BattleState& state, int32_t team) {
     all += entity.GetAttributeValue(HeroAttributeType::MaxHealth);
   }
   if (all > 0) maximum = all;
-  hpText->SetText(ToFormattedString(health, false, true), ToFormattedString(maximum, false, true));
+  hpText->SetText(ToFormattedString(health), ToFormattedString(maximum));
   if (maximum > 0) bar->Set(health / maximum, 1);
 }
 

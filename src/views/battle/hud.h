@@ -29,7 +29,6 @@ class BattleHudHeroCard final : public Component {
   Part<Group> greyscale_;
   std::vector<Part<SceneObject>> pips_;
   EntityRef entity_;
-  Connection tapped_;
 };
 
 class BattleHudScreen final : public IScreen {

@@ -42,9 +42,8 @@ void BattleEntityViewConfigV2::ShowTm(std::string_view id, bool shows) {
 }
 
 void BattleEntityViewConfigV2::Awake() {
-  if (Animator* animator = GetAnimator()) {
-    event_ = animator->Event.Connect([this](const std::string& id) { OnAnimationEvent(id); });
-  }
+  if (Animator* animator = GetAnimator())
+    Listen(animator->Event, [this](const std::string& id) { OnAnimationEvent(id); });
 }
 
 // Its movements name what is seen and heard at a moment: "events: {0.3: thud}".

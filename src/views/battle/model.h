@@ -33,7 +33,6 @@ class BattleEntityViewConfigV2 final : public Component {
   Part<SceneObject> torsoTransform_, attackSpawnTransform_, specialSpawnTransform_;
   bool looksLeft_ = false;
   float height_ = kOrdinaryHeight;
-  Connection event_;
 };
 EnumNames NamesOf(BattleEntityViewConfigV2::TargetType);
 

@@ -157,7 +157,7 @@ struct BattlePresenter : Presenter {
       model->Sounds().dead.PlaySound(view->Audio());
     }
     if (view->Entity().isBoss) Thud(0.04f);
-    if (auto* bars = HealthBarManager::Instance()) bars->RemoveHealthBar(*view);
+    if (auto* bars = HealthBarManager::Instance()) bars->Remove(*view);
   }
   static void Thud(float strength) {
     if (auto* camera = SimpleCamera::Instance()) camera->Thud(strength);
@@ -220,7 +220,7 @@ struct BattlePresenter : Presenter {
   Healthbar* BarOf(EntityId id) const {
     const BattleEntityView* view = views.TryGetView(id);
     auto* bars = HealthBarManager::Instance();
-    return bars && view && !view->Entity().isInvulnerable ? bars->GetHealthBar(*view) : nullptr;
+    return bars && view && !view->Entity().isInvulnerable ? bars->Find(*view) : nullptr;
   }
 };
 
@@ -244,7 +244,7 @@ struct IdlePresenter : Presenter {
     BattleEntityView* view = ViewOf(m.entityId);
     if (!view) return;
     view->PlayDeathAnimation([manager = &views](BattleEntityView& dead) { manager->RemoveView(dead.Entity().id); });
-    if (auto* bars = HealthBarManager::Instance()) bars->RemoveHealthBar(*view);
+    if (auto* bars = HealthBarManager::Instance()) bars->Remove(*view);
   }
   void operator()(const DamageMessage& m) const {
     const BattleEntityView* caster = ViewOf(m.entityId);

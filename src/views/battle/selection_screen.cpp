@@ -76,7 +76,7 @@ static std::string PowerOf(const std::vector<EntityRef>& team) {
   for (const EntityRef& each : team) {
     if (each) power += each->config.GetPower(each->db, HeroManager::Instance()->battleTables);
   }
-  return ToFormattedString(power, false, true);
+  return ToFormattedString(power);
 }
 
 void BattleSelectionScreen::ShowPower() {

@@ -1,6 +1,5 @@
 #include "views/common/costs_display.h"
 
-#include "engine/templates.h"
 #include "foundation/number_format.h"
 #include "gamestate/transaction_db_manager.h"
 #include "views/common/currencies.h"
@@ -15,24 +14,16 @@ void CostsDisplay::OnShow(const CostsContainer& costs) {
   const CostsContainer missing = costs.Missing(TransactionDBManager::Instance()->Live());
   const auto addLines = [this](const auto& lines, const auto& missingLines) {
     for (const auto& line : lines) {
-      LocalizableText& text = Templates::Instance()->Copy(costElementPrefab_, Object());
+      LocalizableText& text = lines_.Add(costElementPrefab_, Object());
       text.SetIcon(LookOf(line.type).image);
       const bool canPay = std::ranges::none_of(missingLines, [&](const auto& m) { return m.type == line.type; });
       text.color = canPay ? costDefaultColor_ : costMissingColor_;
       text.SetText(TextOf(line.amount), canPay ? "" : "<sprite=warning>");
-      costElements_.push_back(&text.Object());
     }
   };
   addLines(costs.currencyCosts, missing.currencyCosts);
   addLines(costs.itemCosts, missing.itemCosts);
   addLines(costs.hardCurrencyCosts, missing.hardCurrencyCosts);
-}
-
-void CostsDisplay::OnHide() {
-  for (const Ref<SceneObject>& element : costElements_) {
-    if (element) element->Destroy();
-  }
-  costElements_.clear();
 }
 
 void CostsDisplay::Serialize(Archive& ar) {

@@ -1,24 +1,23 @@
 #pragma once
 // Lists what something costs, a line for each currency. Those that the player cannot pay stand out.
-#include <vector>
-
 #include "foundation/part.h"
 #include "gamestate/costs.h"
 #include "ui/localizable_text.h"
+#include "ui/rows.h"
 
 namespace morvane::views {
 
 class CostsDisplay final : public Component {
  public:
   void OnShow(const CostsContainer& costs);  // in place of what was shown before
-  void OnHide();
+  void OnHide() { lines_.Clear(); }
 
   void Serialize(Archive& ar) override;
 
  private:
   TemplateRef<LocalizableText> costElementPrefab_;
   Color costDefaultColor_, costMissingColor_;
-  std::vector<Ref<SceneObject>> costElements_;
+  Rows<LocalizableText> lines_;
 };
 
 }  // namespace morvane::views

@@ -44,12 +44,11 @@ void CurrencyDisplay::Serialize(Archive& ar) {
 }
 
 void LocationIncomeDisplay::Update() {
-  const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
-  const Dungeon* dungeon = delvehold ? delvehold->Current() : nullptr;
+  const Dungeon* dungeon = CurrentDungeon();
   const double income = dungeon ? dungeon->GetIdleRewardPerMinute() : 0;
   if (income == shown_) return;
   shown_ = income;
-  Object().Get<LocalizableText>()->SetText(ToFormattedString(income, false, true));
+  Object().Get<LocalizableText>()->SetText(ToFormattedString(income));
 }
 
 }  // namespace morvane::views

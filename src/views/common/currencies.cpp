@@ -12,8 +12,7 @@
 namespace morvane::views {
 
 static double DungeonAmount(DungeonCurrencyType type) {
-  const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
-  const Dungeon* dungeon = delvehold ? delvehold->Current() : nullptr;
+  const Dungeon* dungeon = CurrentDungeon();
   if (!dungeon) return 0;
   return type == DungeonCurrencyType::MainCurrency ? dungeon->Cash() : dungeon->fountain.Crystals();
 }
@@ -32,7 +31,7 @@ double AmountOf(const CurrencyConfig& currency) {
 std::string AmountText(const CurrencyConfig& currency, double amount) {
   const bool showsAllDigits =
       currency.hardCurrencyType != HardCurrencyType::Unknown || currency.itemType == InventoryItemType::SummoningScroll;
-  return showsAllDigits ? std::to_string(ToInt<int32_t>(amount)) : ToFormattedString(amount, false, true);
+  return showsAllDigits ? std::to_string(ToInt<int32_t>(amount)) : ToFormattedString(amount);
 }
 
 // ---- flights

@@ -12,19 +12,14 @@
 
 namespace morvane::views {
 
-static Dungeon* CurrentDungeon() {
-  const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
-  return delvehold ? delvehold->Current() : nullptr;
-}
-
 // ---- money
 
 void CurrencyHud::Awake() {
-  gemsClicked_ = gemButton_->Clicked.Connect([] {
+  Listen(gemButton_->Clicked, [] {
     TrackEvent("currencyHud/gemsClicked");
     Open(ScreenLink::Shop, {.anchor = ShopAnchor::Gems, .hidesNavigation = true});
   });
-  cashClicked_ = mainCurrencyButton_->Clicked.Connect([] {
+  Listen(mainCurrencyButton_->Clicked, [] {
     if (!DungeonGlobalConfig::CrystalRefillEnabled()) return;  // the tap is the info toggle's
     TrackEvent("currencyHud/mainCurrencyClicked");
     Open(ScreenLink::CrystalRefill);
@@ -50,9 +45,8 @@ void CurrencyHud::Serialize(Archive& ar) {
 void DungeonHud::Awake() {
   const auto leadsTo = [this](const Part<StatefulButton>& button, ScreenLink link) {
     button->SetState(CanOpen(link));
-    for (Signal<>* signal : {&button->Clicked, &button->DisabledClicked}) {
-      clicks_.push_back(signal->Connect([link] { Open(link); }));
-    }
+    Listen(button->Clicked, [link] { Open(link); });
+    Listen(button->DisabledClicked, [link] { Open(link); });
   };
   leadsTo(adButton_, ScreenLink::Shrines);
   leadsTo(settingsButton_, ScreenLink::Settings);
@@ -78,7 +72,7 @@ void DungeonHud::ShowFinished(bool isFinished) {
   statsButton_->Object().SetActive(!isFinished);
   currencyHud_->ShowCash(!isFinished);
   const float boost = Dungeons::Instance()->Section<DungeonGlobalConfig>().dungeonFinishedBoost;
-  finishedConversionBoostText_->SetText(ToFormattedString(boost * 100, false, true));
+  finishedConversionBoostText_->SetText(ToFormattedString(boost * 100));
 }
 
 void DungeonHud::Serialize(Archive& ar) {
@@ -102,7 +96,7 @@ void SessionBoostDisplay::Awake() {
   SessionBoostManager* boosts = SessionBoosts();
   Object().SetActive(boosts && boosts->IsActive(boostType_));
   if (!boosts) return;
-  activated_ = boosts->BoostActivated.Connect([this](SessionBoostType type) {
+  Listen(boosts->BoostActivated, [this](SessionBoostType type) {
     if (type == boostType_) Object().SetActive(true);
   });
 }
@@ -151,6 +145,6 @@ static void OpenUpgrade(const std::string& link) {
   TrackEvent("efficiency/quicklink");
 }
 
-void OpenDungeonHyperlinks::Awake() { clicked_ = Object().Get<LocalizableText>()->LinkClicked.Connect(OpenUpgrade); }
+void OpenDungeonHyperlinks::Awake() { Listen(Object().Get<LocalizableText>()->LinkClicked, OpenUpgrade); }
 
 }  // namespace morvane::views

@@ -2,7 +2,6 @@
 // What stands on the screen while the player looks at his dungeon: money above, ways to go at the sides. It makes room
 // for every screen that opens.
 #include <string>
-#include <vector>
 
 #include "foundation/comparator.h"
 #include "foundation/one.h"
@@ -28,7 +27,6 @@ class CurrencyHud final : public Component {
   Part<SimpleButton> gemButton_, mainCurrencyButton_;
   Part<InfoToggle> mainCurrencyInfoToggle_;  // says what cash is for
   Part<SceneObject> mainCurrencyPlusImage_;  // it can be had for gems
-  Connection gemsClicked_, cashClicked_;
 };
 
 class DungeonHud final : public Component, public One<DungeonHud> {
@@ -52,7 +50,6 @@ class DungeonHud final : public Component, public One<DungeonHud> {
   Part<StatefulButton> adButton_, settingsButton_, statsButton_, adventureButton_;
   bool isInDungeon_ = true;
   bool isForcedToHide_ = false;
-  std::vector<Connection> clicks_;
 };
 
 // How long a boost of this session still lasts. Seen only while it does.
@@ -65,7 +62,6 @@ class SessionBoostDisplay final : public Component {
   void Update() override;
   SessionBoostType boostType_ = SessionBoostType::Unknown;
   Part<LocalizableText> timerDisplay_;
-  Connection activated_;
 };
 
 // Shows its object while an area of the dungeon is open, or while it is closed.
@@ -83,7 +79,6 @@ class AreaBlocker final : public Component {
 class OpenDungeonHyperlinks final : public Component {
  private:
   void Awake() override;
-  Connection clicked_;
 };
 
 }  // namespace morvane::views

@@ -2,8 +2,6 @@
 
 #include <cmath>
 
-#include "engine/templates.h"
-
 namespace morvane::views {
 
 // ---- one wave
@@ -41,18 +39,16 @@ static constexpr float kPageWidth = 540;
 static constexpr float kTurnSpeed = 12;
 
 void MultiWaveDisplay::Awake() {
-  nextClicked_ = next_->Clicked.Connect([this] { Turn(1); });
-  prevClicked_ = prev_->Clicked.Connect([this] { Turn(-1); });
+  Listen(next_->Clicked, [this] { Turn(1); });
+  Listen(prev_->Clicked, [this] { Turn(-1); });
 }
 
 void MultiWaveDisplay::OnShow(const Waves& waves, const std::vector<HeroStateData>* states) {
   OnHide();
   const std::string count = std::to_string(waves.size());
   for (const EncounterFormation& wave : waves) {
-    const std::string number = std::to_string(waveDisplays_.size() + 1);
-    SingleWaveDisplay& page = Templates::Instance()->Copy(waveDisplayTemplate_, *container_);
-    page.OnShow(wave, headerLocaText_.Filled({number, count}), states);
-    waveDisplays_.push_back(&page);
+    const std::string number = std::to_string(waveDisplays_.All().size() + 1);
+    waveDisplays_.Add(waveDisplayTemplate_, *container_).OnShow(wave, headerLocaText_.Filled({number, count}), states);
   }
   page_ = 0;
   position_ = 0;
@@ -60,15 +56,12 @@ void MultiWaveDisplay::OnShow(const Waves& waves, const std::vector<HeroStateDat
 }
 
 void MultiWaveDisplay::OnHide() {
-  for (const Ref<SingleWaveDisplay>& page : waveDisplays_) {
-    page->OnHide();
-    page->Object().Destroy();
-  }
-  waveDisplays_.clear();
+  for (const Ref<SingleWaveDisplay>& page : waveDisplays_.All()) page->OnHide();
+  waveDisplays_.Clear();
 }
 
 void MultiWaveDisplay::Turn(int pages) {
-  const int last = static_cast<int>(waveDisplays_.size()) - 1;
+  const int last = static_cast<int>(waveDisplays_.All().size()) - 1;
   page_ = std::clamp(page_ + pages, 0, std::max(0, last));
   for (StatefulButton* button : {prev_.Get(), next_.Get()}) button->Object().SetActive(last > 0);
   prev_->SetState(page_ > 0);
@@ -83,11 +76,12 @@ void MultiWaveDisplay::OnDragEnd(const Pointer& pointer) {
 // The pages lie side by side, and all but the present one have faded away.
 void MultiWaveDisplay::Update() {
   position_ += (static_cast<float>(page_) - position_) * std::min(1.f, kTurnSpeed * FrameTime());
-  for (size_t i = 0; i < waveDisplays_.size(); ++i) {
-    const float away = static_cast<float>(i) - position_;
-    Motion& motion = waveDisplays_[i]->Object().motion;
+  float away = -position_;
+  for (const Ref<SingleWaveDisplay>& page : waveDisplays_.All()) {
+    Motion& motion = page->Object().motion;
     motion.offset.x = away * kPageWidth;
     motion.opacity = std::max(0.f, 1 - std::abs(away));
+    ++away;
   }
 }
 

@@ -1,15 +1,15 @@
 #pragma once
 // Whom the player would fight: the waves of a battle as pages, and the screen that opens before it.
 //
-//   ScreenController::MenuInstance()->PushScreen(battleInfoScreen_, {.encounterName = name, .waves = waves},
-//                                                [this](BattleInfoResult result) { ... });
+//   Menu().PushScreen(battleInfoScreen_, {.encounterName = name, .waves = waves}, [this](BattleInfoResult r) { ... });
 #include <string>
 #include <vector>
 
-#include "engine/pointer.h"
+#include "engine/pointer_listener.h"
 #include "foundation/part.h"
 #include "rules/battle/config/encounter.h"
 #include "ui/localizable_text.h"
+#include "ui/rows.h"
 #include "ui/screen.h"
 #include "views/common/hero_card.h"
 
@@ -48,10 +48,9 @@ class MultiWaveDisplay final : public Component, public DragListener {
   TemplateRef<SingleWaveDisplay> waveDisplayTemplate_;
   Part<SceneObject> container_;
   Part<StatefulButton> next_, prev_;
-  std::vector<Ref<SingleWaveDisplay>> waveDisplays_;
+  Rows<SingleWaveDisplay> waveDisplays_;
   int page_ = 0;
   float position_ = 0;  // glides to the page
-  Connection nextClicked_, prevClicked_;
 };
 
 struct BattleInfoConfig {

@@ -53,7 +53,7 @@ void HeroCard::OnShow(HeroRef hero, const std::string& interfaceSuffix) {
   const HeroManager& heroes = *HeroManager::Instance();
   heroConfig_ = heroes.characters.GetCharacterConfig(charData_->heroId);
   if (heroConfig_) {
-    heroPower_->SetText(ToFormattedString(heroes.GetPower(*charData_), false, true));
+    heroPower_->SetText(ToFormattedString(heroes.GetPower(*charData_)));
     ShowType(*heroConfig_);
     SetRarity(charData_->rarity);
   }

@@ -37,10 +37,7 @@ static bool HasScroll() {
 
 static bool CanUnlockDungeon() { return Dungeons::Instance()->GetDungeonToUnlock(); }
 
-static const Adventure* CurrentAdventure() {
-  const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
-  return delvehold && delvehold->Current() ? &delvehold->Current()->adventure : nullptr;
-}
+static const Adventure* CurrentAdventure() { return CurrentDungeon() ? &CurrentDungeon()->adventure : nullptr; }
 // Without a hero nobody can fight.
 static bool CanFightOnAdventure() {
   const HeroManager* heroes = HeroManager::Instance();

@@ -18,16 +18,14 @@ namespace morvane::views {
 static constexpr size_t kMostIcons = 3;
 
 void AbstractHudIcon::Awake() {
-  clicked_ = Object().Get<StatefulButton>()->Clicked.Connect([this] { ButtonOnClicked(); });
+  Listen(Object().Get<StatefulButton>()->Clicked, [this] { ButtonOnClicked(); });
 }
 
 void HudIconManager::Start() {
   GlobalEventBus& bus = *GlobalEventBus::Instance();
-  connections_.push_back(bus.Listen<HudIconsChanged>([this](const auto&) { UpdateIcons(); }));
-  connections_.push_back(bus.Listen<NonConsumablesUpdatedMessage>([this](const auto&) { UpdateIcons(); }));
-  if (Tutorials* tutorials = Tutorials::Instance()) {
-    connections_.push_back(tutorials->TutorialFinished.Connect([this] { UpdateIcons(); }));
-  }
+  Keep(bus.Listen<HudIconsChanged>([this](const auto&) { UpdateIcons(); }));
+  Keep(bus.Listen<NonConsumablesUpdatedMessage>([this](const auto&) { UpdateIcons(); }));
+  if (auto* tutorials = Tutorials::Instance()) Listen(tutorials->TutorialFinished, [this] { UpdateIcons(); });
   UpdateIcons();
 }
 

@@ -22,9 +22,6 @@ class AbstractHudIcon : public Component {
  protected:
   virtual void ButtonOnClicked() = 0;
   void Awake() override;
-
- private:
-  Connection clicked_;
 };
 
 // Something has changed that icons depend on.
@@ -39,7 +36,6 @@ class HudIconManager final : public Component {
   void Start() override;
   void Update() override;
   std::vector<Part<AbstractHudIcon>> icons_;
-  std::vector<Connection> connections_;
 };
 
 // What is bought once, while something of it is still to be had.

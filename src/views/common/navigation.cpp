@@ -24,20 +24,19 @@ void MainHud::Awake() {
   Connect(*summonButton_, ScreenLink::Shop, [] { Open(ScreenLink::Shop, {.closed = OpenDungeon}); });
 
   GlobalEventBus& bus = *GlobalEventBus::Instance();
-  connections_.push_back(bus.Listen<ShowNavigation>([this](const auto&) { Show(true); }));
-  connections_.push_back(bus.Listen<HideNavigation>([this](const auto&) { Show(false); }));
-  connections_.push_back(
-      bus.Listen<SetNavState>([this](const SetNavState& event) { Select(static_cast<NavState>(event.state)); }));
+  Keep(bus.Listen<ShowNavigation>([this](const auto&) { Show(true); }));
+  Keep(bus.Listen<HideNavigation>([this](const auto&) { Show(false); }));
+  Keep(bus.Listen<SetNavState>([this](const SetNavState& event) { Select(static_cast<NavState>(event.state)); }));
   Show(true);
 }
 
 // While the bar slides out it takes no taps any more. A door that leads nowhere yet looks like that, and says so.
 void MainHud::Connect(StatefulButton& button, ScreenLink link, std::function<void()> open) {
   button.SetState(CanOpen(link));
-  connections_.push_back(button.Clicked.Connect([this, open = std::move(open)] {
+  Listen(button.Clicked, [this, open = std::move(open)] {
     if (isShown_) open();
-  }));
-  connections_.push_back(button.DisabledClicked.Connect([link] { Open(link); }));
+  });
+  Listen(button.DisabledClicked, [link] { Open(link); });
 }
 
 void MainHud::Show(bool show) {
@@ -51,7 +50,6 @@ static void Mark(StatefulButton& button, bool selected) {
 }
 
 void MainHud::Select(NavState state) {
-  if (!mapButton_) return;  // the scene ends
   state_ = state;
   Mark(*mapButton_, state == NavState::Map);
   Mark(*heroButton_, state == NavState::Hero);

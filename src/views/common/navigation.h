@@ -1,16 +1,15 @@
 #pragma once
 // The bar at the lower edge of the main scene. Screens hide it, bring it back and mark its buttons through the event
-// bus (ui/ui_events.h), so that they need not know which bar there is.
+// bus (ui/navigation_events.h), so that they need not know which bar there is.
 //
 //   SelectInNavigation(NavState::Hero);
 #include <functional>
-#include <vector>
 
 #include "engine/animator.h"
 #include "foundation/event_bus.h"
 #include "foundation/part.h"
 #include "ui/button.h"
-#include "ui/ui_events.h"
+#include "ui/navigation_events.h"
 #include "views/common/screen_links.h"
 
 namespace morvane::views {
@@ -33,7 +32,6 @@ class MainHud final : public Component {
   Part<StatefulButton> mapButton_, heroButton_, homeButton_, heroSiegeButton_, summonButton_;
   bool isShown_ = false;
   NavState state_ = NavState::Home;  // where the player is
-  std::vector<Connection> connections_;
 };
 
 }  // namespace morvane::views

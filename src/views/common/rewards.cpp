@@ -1,7 +1,6 @@
 #include "views/common/rewards.h"
 
 #include "engine/animator.h"
-#include "engine/templates.h"
 #include "foundation/number_format.h"
 #include "foundation/time_format.h"
 #include "gamestate/transaction_db_manager.h"
@@ -13,7 +12,7 @@ namespace morvane::views {
 
 // ---- one reward
 
-std::string RewardElement::TextOf(double amount) { return ToFormattedString(amount, false, false); }
+std::string RewardElement::TextOf(double amount) { return ToFormattedString(amount); }
 
 void RewardElement::Show(PictureRef picture, const std::string& text) {
   gearCard_->Object().SetActive(false);
@@ -44,7 +43,21 @@ void RewardElement::Serialize(Archive& ar) {
   ar("appearSfx", appearSfx_);
 }
 
-// ---- all of them
+void RewardRows::Show(TemplateRef<RewardElement> prefab, SceneObject& container, const RewardsContainer& rewards) {
+  Clear();
+  const auto add = [&](const auto& amounts) {
+    for (const auto& amount : amounts) rows_.Add(prefab, container).Show(amount);
+  };
+  add(rewards.currencyRewards);
+  add(rewards.itemRewards);
+  add(rewards.hardCurrencyRewards);
+}
+
+void RewardRows::PlayFx() const {
+  for (const Ref<RewardElement>& row : rows_.All()) row->PlayFx();
+}
+
+// ---- what was granted
 
 static constexpr size_t kMostColumns = 4;
 static constexpr float kApart = 0.35f;  // seconds from one to the next
@@ -56,7 +69,7 @@ void SimpleRewardScreen::OnShow(bool) {
   for (const CurrencyBalance& currency : config.rewards.currencyRewards) Add().Show(currency);
   for (const ItemAmount& items : config.rewards.itemRewards) Add().Show(items);
   for (const GearData& gear : config.rewards.gearRewards) Add().Show(gear);
-  const size_t count = std::max(rewardUiList_.size(), size_t{1});
+  const size_t count = std::max(rewards_.All().size(), size_t{1});
   const size_t rows = (count + kMostColumns - 1) / kMostColumns;
   rewardTm_->layout.columns = static_cast<int>((count + rows - 1) / rows);
   reveal_ = Run(Reveal());
@@ -64,15 +77,14 @@ void SimpleRewardScreen::OnShow(bool) {
 
 // Each has its place from the beginning, so that none moves when the next one appears.
 RewardElement& SimpleRewardScreen::Add() {
-  RewardElement& element = Templates::Instance()->Copy(rewardPrefab_, rewardTm_->Object());
+  RewardElement& element = rewards_.Add(rewardPrefab_, rewardTm_->Object());
   element.Object().motion.opacity = 0;
-  rewardUiList_.push_back(&element);
   return element;
 }
 
 Routine SimpleRewardScreen::Reveal() {
   co_await NextFrame();  // the places are known by then
-  for (const Ref<RewardElement>& element : rewardUiList_) {
+  for (const Ref<RewardElement>& element : rewards_.All()) {
     Motion& motion = element->Object().motion;
     motion.opacity = 1;
     motion.offset = rewardTm_->Area().Center() - element->Object().Get<Widget>()->Area().Center();
@@ -82,7 +94,7 @@ Routine SimpleRewardScreen::Reveal() {
 }
 
 void SimpleRewardScreen::Update() {
-  for (const Ref<RewardElement>& element : rewardUiList_) {
+  for (const Ref<RewardElement>& element : rewards_.All()) {
     element->Object().motion.offset *= 1 - std::min(1.f, FrameTime() * kGlide);
   }
 }
@@ -90,10 +102,9 @@ void SimpleRewardScreen::Update() {
 void SimpleRewardScreen::OnHide(bool lastTime) {
   reveal_.Stop();
   for (int i = 0; lastTime && i < showings_; ++i) {
-    for (const Ref<RewardElement>& element : rewardUiList_) element->PlayFx();
+    for (const Ref<RewardElement>& element : rewards_.All()) element->PlayFx();
   }
-  for (const Ref<RewardElement>& element : rewardUiList_) element->Object().Destroy();
-  rewardUiList_.clear();
+  rewards_.Clear();
 }
 
 void SimpleRewardScreen::Serialize(Archive& ar) {
@@ -104,7 +115,7 @@ void SimpleRewardScreen::Serialize(Archive& ar) {
 
 void ShowRewardScreen(RewardsContainer rewards, std::function<void()> closed) {
   const auto& config = Lifecycle::Instance()->Config().Get<CommonViewsConfig>();
-  ScreenController::MenuInstance()->PushScreen(config.simpleRewardScreen, {std::move(rewards)}, std::move(closed));
+  Menu().PushScreen(config.simpleRewardScreen, {std::move(rewards)}, std::move(closed));
 }
 
 // ---- gems for time
@@ -113,7 +124,7 @@ void PayGemForRewardConfirmScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   Listen(purchaseButton_->Clicked, [this] { Pay(); });
   rewardDurationText_->SetText(TimespanToShortFormattedString(config.duration, 1));
-  rewardAmountText_->SetText(ToFormattedString(config.rewardAmount, false, true));
+  rewardAmountText_->SetText(ToFormattedString(config.rewardAmount));
   if (LocalizableText* cost = purchaseButton_->Text()) cost->SetText(config.gemCost);
 }
 

@@ -11,6 +11,7 @@
 #include "foundation/part.h"
 #include "gamestate/rewards.h"
 #include "ui/localizable_text.h"
+#include "ui/rows.h"
 #include "ui/screen.h"
 #include "views/common/currencies.h"
 #include "views/common/gear_card.h"
@@ -46,6 +47,17 @@ class RewardElement final : public Component {
   const CurrencyConfig* currency_ = nullptr;
 };
 
+// A preview of amounts, before they are granted.
+class RewardRows {
+ public:
+  void Show(TemplateRef<RewardElement> prefab, SceneObject& container, const RewardsContainer& rewards);
+  void PlayFx() const;  // all of it flies to its place
+  void Clear() { rows_.Clear(); }
+
+ private:
+  Rows<RewardElement> rows_;
+};
+
 // What the player has just got, one after the other. When he closes it, all of it flies to its place.
 struct SimpleRewardConfig {
   RewardsContainer rewards;
@@ -63,7 +75,7 @@ class SimpleRewardScreen final : public CloseableScreen<SimpleRewardConfig> {
 
   Part<Widget> rewardTm_;
   TemplateRef<RewardElement> rewardPrefab_;
-  std::vector<Ref<RewardElement>> rewardUiList_;
+  Rows<RewardElement> rewards_;
   RoutineId reveal_;
   int showings_ = 0;
 };

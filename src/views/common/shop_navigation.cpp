@@ -11,11 +11,11 @@ namespace morvane::views {
 void ShopNavigationSubUI::Awake() {
   const auto leadsTo = [this](const Part<StatefulButton>& tab, ScreenLink shop) {
     tab->SetSelected(shop == shop_);
-    clicks_.push_back(tab->Clicked.Connect([this, shop] {
+    Listen(tab->Clicked, [this, shop] {
       if (shop == shop_) return;
       OnScreenChange();
       Open(shop);
-    }));
+    });
   };
   leadsTo(labyrinth_, ScreenLink::LabyrinthShop);
   leadsTo(gear_, ScreenLink::GearShop);

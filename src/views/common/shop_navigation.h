@@ -2,8 +2,6 @@
 // The tabs that lead from one shop to the next.
 //
 //   - shop_tabs shopNavigation: {shop: GearShop}
-#include <vector>
-
 #include "foundation/part.h"
 #include "ui/button.h"
 #include "views/common/screen_links.h"
@@ -24,7 +22,6 @@ class ShopNavigationSubUI final : public Component {
 
   ScreenLink shop_ = ScreenLink::None;  // where the player is
   Part<StatefulButton> labyrinth_, gear_;
-  std::vector<Connection> clicks_;
 };
 
 // What a player hears at a shelf that is empty.

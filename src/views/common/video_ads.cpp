@@ -23,7 +23,7 @@ static bool HasVideo() {
 bool VideoAdButton::IsReady() { return HasNoAds() || HasVideo(); }
 
 void VideoAdButton::Awake() {
-  clicked_ = adButton_->Clicked.Connect([this] { Play(); });
+  Listen(adButton_->Clicked, [this] { Play(); });
 }
 
 void VideoAdButton::OnEnable() {
@@ -97,7 +97,7 @@ void VideoAdMessageBox::Serialize(Archive& ar) {
 // ---- the card
 
 void VideoAdSimpleBoostCard::Awake() {
-  watched_ = button_->OnAdResult.Connect([this] {
+  Listen(button_->OnAdResult, [this] {
     if (ExtendBoost(*Dungeons::Instance(), globalBoostType_)) RewardClaimed();
   });
 }

@@ -2,7 +2,7 @@
 // Videos for rewards: the button that plays one, the box that offers one, and the card that gives a boost for one.
 // While no video is ready nothing of it is seen. Who has paid to see no videos is rewarded at once.
 //
-//   watched_ = videoAdButton_->OnAdResult.Connect([this] { PayReward(); });
+//   Listen(videoAdButton_->OnAdResult, [this] { PayReward(); });
 #include <optional>
 #include <string>
 
@@ -45,7 +45,6 @@ class VideoAdButton final : public Component {
   bool wasWatched_ = false;
   double shownAt_ = 0;  // by the steady clock
   std::optional<double> availableAt_;
-  Connection clicked_;
 };
 
 enum class VideoAdResult : int32_t { Dismissed, Watched };
@@ -80,7 +79,6 @@ class VideoAdSimpleBoostCard final : public Component {
   Part<SceneObject> activeContainer_, inActiveContainer_;
   Part<VideoAdButton> button_;
   Part<LocalizableText> durationText_;
-  Connection watched_;
 };
 
 }  // namespace morvane::views

@@ -17,8 +17,8 @@ using Treasure = AdventurePath::TreasureCollectResults;
 // ---- a point
 
 void AdventureMapPoint::Awake() {
-  clicks_.push_back(button_->Clicked.Connect([this] { Clicked(); }));
-  clicks_.push_back(chestButton_->Clicked.Connect([this] { ChestClicked(); }));
+  Listen(button_->Clicked, [this] { Clicked(); });
+  Listen(chestButton_->Clicked, [this] { ChestClicked(); });
 }
 
 void AdventureMapPoint::Show(const AdventurePath& path, int32_t point) {

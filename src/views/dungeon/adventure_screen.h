@@ -31,7 +31,6 @@ class AdventureMapPoint final : public Component {
   Part<LocalizableText> headerText_, lockRequiredText_;
   PictureRef openSprite_, lockedSprite_, wonSprite_;
   PictureRef chestSprite_, openChestSprite_;
-  std::vector<Connection> clicks_;
 };
 
 class AdventureMapPath final : public Component {

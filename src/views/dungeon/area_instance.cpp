@@ -11,10 +11,8 @@ namespace morvane::views {
 static constexpr Color kDark{0x78, 0x87, 0xcd, 255};
 
 void AreaInstance::Awake() {
-  tapped_ = clickableInfo_->Clicked.Connect([this] { Tap(); });
-  if (auto* languages = LanguageManager::Instance()) {
-    languageChanged_ = languages->LanguageChanged.Connect([this] { name_.TakeDown(); });
-  }
+  Listen(clickableInfo_->Clicked, [this] { Tap(); });
+  if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { name_.TakeDown(); });
 }
 
 void AreaInstance::Show(DungeonArea& area, LiveArea* live) {

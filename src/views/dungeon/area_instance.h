@@ -52,7 +52,7 @@ class AreaInstance final : public Component {
   Hanging<AreaLabel> name_;
   Hanging<LockLabel> lock_;
   Hanging<ValueLabel> pile_;
-  Connection tapped_, labelTapped_, languageChanged_;
+  Connection labelTapped_;
 };
 
 }  // namespace morvane::views

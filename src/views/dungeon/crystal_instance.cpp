@@ -6,7 +6,7 @@
 namespace morvane::views {
 
 void CrystalInstance::Awake() {
-  tapped_ = clickable_->Clicked.Connect([] { Open(ScreenLink::UpgradeCrystal); });
+  Listen(clickable_->Clicked, [] { Open(ScreenLink::UpgradeCrystal); });
 }
 
 void CrystalInstance::Show(LiveDungeon& live) {

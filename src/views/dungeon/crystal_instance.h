@@ -37,7 +37,7 @@ class CrystalInstance final : public Component {
   LiveDungeon* live_ = nullptr;
   bool isFinished_ = false;
   Hanging<ValueLabel> stock_;
-  Connection tapped_, cashMade_;
+  Connection cashMade_;
 };
 
 }  // namespace morvane::views

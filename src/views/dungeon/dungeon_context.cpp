@@ -14,6 +14,7 @@
 #include "ui/loading_screen.h"
 #include "ui/reward_flight.h"
 #include "ui/screen_controller.h"
+#include "ui/tutorial_camera_anchor.h"
 #include "ui/tutorials.h"
 #include "views/common/dungeon_hud.h"
 #include "views/common/highlights.h"
@@ -36,7 +37,11 @@ static const Logger kLog("DungeonContext");
 // Where the camera was in each view.
 static constexpr const char *kDungeon = "dungeon", *kWorldMap = "worldmap", *kVillage = "village";
 
-static ScreenController& Menu() { return *ScreenController::MenuInstance(); }
+// From the bar below to the counter.
+static void FlyCash() {
+  const SceneObject* bar = FindPlace(kNavigationBar);
+  if (bar) PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
+}
 
 template <class T>
 static std::shared_ptr<T> Take() {
@@ -62,12 +67,10 @@ void DungeonContext::Awake() {
   summonReturn_ = Take<SummonReturnConfig>();
   shopReturn_ = Take<ShopReturnConfig>();
 
-  Lifecycle& lifecycle = *Lifecycle::Instance();
-  connections_.push_back(lifecycle.Resumed.Connect([this] { Pay(delvehold_->OnResume(!CanStartTutorial())); }));
-  connections_.push_back(BackButtonStack::Instance()->SetContextCallback([this] { AskToLeave(); }));
-  connections_.push_back(
-      GlobalEventBus::Instance()->Listen<MilestoneReachedMessage>([this](const auto&) { FlyStar(); }));
-  connections_.push_back(delvehold_->FinishedDuringRuntime.Connect([this] { OnFinished(); }));
+  Listen(Lifecycle::Instance()->Resumed, [this] { Pay(delvehold_->OnResume(!CanStartTutorial())); });
+  Listen(delvehold_->FinishedDuringRuntime, [this] { OnFinished(); });
+  Keep(BackButtonStack::Instance()->SetContextCallback([this] { AskToLeave(); }));
+  Keep(GlobalEventBus::Instance()->Listen<MilestoneReachedMessage>([this](const auto&) { FlyStar(); }));
 }
 
 void DungeonContext::Start() {
@@ -85,11 +88,7 @@ Routine DungeonContext::PlaceQuests() {
 }
 
 void DungeonContext::Update() { delvehold_->Update(FrameTime()); }
-
-void DungeonContext::OnDestroy() {
-  connections_.clear();
-  delvehold_.reset();
-}
+void DungeonContext::OnDestroy() { delvehold_.reset(); }
 
 // ---- the way into a dungeon
 
@@ -102,7 +101,10 @@ Dungeon& DungeonContext::ChooseDungeon() const {
 }
 
 void DungeonContext::Enter(Dungeon& dungeon) {
-  if (!delvehold_->LoadDungeon(dungeon)) return LoadingScreenContext::StopLoading();  // the old one stays
+  if (!dungeon.config.scene) kLog.Error(dungeon.Id() + " has no scene");
+  if (!dungeon.config.scene || !delvehold_->LoadDungeon(dungeon)) {
+    return LoadingScreenContext::StopLoading();  // the old one stays
+  }
   if (scene_) scene_->Object().Destroy();
   if (quests_) quests_->Refresh();
   Scenes::Instance()->Add(dungeon.config.scene.Get(), *this, [this](SceneObject* scene) { OnLoaded(scene); });
@@ -110,7 +112,10 @@ void DungeonContext::Enter(Dungeon& dungeon) {
 
 void DungeonContext::OnLoaded(SceneObject* scene) {
   scene_ = scene ? scene->Get<DungeonInstance>() : nullptr;
-  if (!scene_) return kLog.Error(CurrentDungeon().Id() + " has no scene");
+  if (!scene_) {
+    kLog.Error("What was loaded is no dungeon: " + CurrentDungeon().Id());
+    return LoadingScreenContext::StopLoading();
+  }
   delvehold_->OnSceneLoaded();
   scene_->Show(*delvehold_);
 
@@ -180,9 +185,7 @@ void DungeonContext::Pay(const ActiveDelvehold::OfflineIncome* income) {
   const OfflineIncomeConfig config{income->idleTime, income->maxIdleTime, income->reward};
   Menu().PushScreen(dungeonRewardScreen_, config, [this](bool isDoubled) {
     delvehold_->GrantOfflineIncome(isDoubled);
-    if (const SceneObject* bar = FindPlace("navigation_bar")) {
-      PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
-    }
+    FlyCash();
     HandleReviews();
   });
 }
@@ -259,6 +262,10 @@ void DungeonContext::Show(WorldState state, ScreenLink building) {
     case WorldState::WorldMap:
       camera.ApplyConfig(worldMap_->CameraConfig());
       camera.LoadRadius(kWorldMap);
+      if (camera.intendInfo.radius < worldMap_->CameraConfig().radius) {  // too near to see all of it
+        const SceneObject* here = TutorialCameraAnchor::Get(CurrentDungeon().Id());
+        if (here) camera.StandAt(here->WorldPlace().position);
+      }
       break;
     case WorldState::Village:
       camera.ApplyConfig(village_->CameraConfig());
@@ -325,10 +332,7 @@ void DungeonContext::OpenCrystalRefill() {
                                     .rewardAmount = CurrentDungeon().GetQuickCrystalRefillAmount(),
                                     .gemCost = config.CrystalsRefillGemCost()};
   Menu().PushScreen(payRefillCrystals_, offer, [this](bool pays) {
-    if (!pays || !CurrentDungeon().TriggerQuickCrystalRefill()) return;
-    if (const SceneObject* bar = FindPlace("navigation_bar")) {
-      PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
-    }
+    if (pays && CurrentDungeon().TriggerQuickCrystalRefill()) FlyCash();
   });
 }
 

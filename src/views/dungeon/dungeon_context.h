@@ -40,7 +40,6 @@ class DungeonContext final : public Component, public One<DungeonContext> {
 
   Dungeon& CurrentDungeon() const { return *delvehold_->Current(); }
   const DungeonInstance* Scene() const { return scene_.Get(); }  // null while it is loading
-  WorldState CurrentWorldState() const { return state_; }
 
   // ---- views. Nothing happens while a dungeon is loading.
   void OpenDungeon();
@@ -121,7 +120,6 @@ class DungeonContext final : public Component, public One<DungeonContext> {
   std::shared_ptr<ShopReturnConfig> shopReturn_;
 
   Ref<QuestHud> quests_;
-  std::vector<Connection> connections_;
 };
 
 }  // namespace morvane::views

@@ -22,7 +22,7 @@ void DungeonFinishedFx::Show(const std::string& dungeon, double oldBonus, double
 }
 
 void DungeonFinishedFx::ShowBonus(double bonus, Color color) {
-  multiplier_->SetText(ToFormattedString(bonus * 100, false, true));
+  multiplier_->SetText(ToFormattedString(bonus * 100));
   multiplier_->color = color;
 }
 

@@ -52,6 +52,7 @@ ComponentClasses DungeonViewComponents() {
       ComponentClassOf<AdventureMapPoint>("AdventureMapPoint"),
       ComponentClassOf<QuestHud>("QuestHud"),
       ComponentClassOf<QuestCard>("QuestCard"),
+      ComponentClassOf<QuestCompletedBanner>("QuestCompletedBanner"),
       ComponentClassOf<QuestScreen, IScreen>("QuestScreen"),
   };
   return classes;

@@ -14,7 +14,7 @@ static constexpr const char* kLinks[] = {"area", "wisp", "crystal"};
 static SessionBoostManager& SessionBoosts() { return Dungeons::Instance()->boosts.session; }
 
 void EfficiencyCard::Awake() {
-  clicked_ = adButton_->Clicked.Connect([this] { OfferBoost(); });
+  Listen(adButton_->Clicked, [this] { OfferBoost(); });
 }
 
 void EfficiencyCard::Update() {
@@ -71,9 +71,9 @@ void EfficiencyCard::OfferBoost() {
   static constexpr const char* kPlacements[] = {"efficiency/fastBattles", "efficiency/moreWisps",
                                                 "efficiency/fastConversion"};
   const VideoAdConfig offer{.overridePlacementId = kPlacements[static_cast<int>(type_)],
-                            .descValue = ToFormattedString(boost->BoostFactor(), false, true),
+                            .descValue = ToFormattedString(boost->BoostFactor()),
                             .valueText = TimespanToShortFormattedString(boost->BoostDuration(), 2)};
-  ScreenController::MenuInstance()->PushScreen(messageBox_, offer, [boost](VideoAdResult result) {
+  Menu().PushScreen(messageBox_, offer, [boost](VideoAdResult result) {
     if (result != VideoAdResult::Watched) return;
     SessionBoosts().AddSessionBoost(boost->adBoostType, static_cast<float>(boost->BoostDuration().TotalSeconds()));
   });
@@ -106,7 +106,7 @@ void EfficiencyDisplay::Update() {
   const float share = DungeonContext::Instance()->CurrentDungeon().GetRates().GetEfficiency(bottleneckType_);
   bar_->filled = std::clamp(share, 0.f, 1.f);
   fill_->color = share < 0.3f ? low_ : share < 0.7f ? medium_ : high_;
-  efficiencyText_->SetText(ToFormattedString(double{share} * 100, false, false));
+  efficiencyText_->SetText(ToFormattedString(double{share} * 100));
 }
 
 void EfficiencyDisplay::Serialize(Archive& ar) {

@@ -34,7 +34,6 @@ class EfficiencyCard final : public Component {
   LocalizableTextProperty areaLoca_, wispLoca_, crystalLoca_;
 
   int shownFast_ = -1;  // the stages that the hint was made for
-  Connection clicked_;
 };
 
 // How one stage keeps up, as a bar.

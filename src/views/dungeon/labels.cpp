@@ -52,15 +52,7 @@ void LockLabel::Serialize(Archive& ar) {
 
 // ---- cash
 
-void CashNumber::Show(double cash) {
-  cashText_->SetText(ToFormattedString(cash, false, true));
-  left_ = timeToLive_;
-}
-
-void CashNumber::Update() {
-  left_ -= FrameTime();
-  if (left_ <= 0) Release();
-}
+void CashNumber::Show(double cash) { cashText_->SetText(ToFormattedString(cash)); }
 
 void CashNumber::Serialize(Archive& ar) {
   FloatingUI::Serialize(ar);

@@ -61,10 +61,9 @@ class CashNumber final : public FloatingUI {
   void Serialize(Archive& ar) override;
 
  private:
-  void Update() override;
+  void OnPooledInit() override { ReleaseAfter(timeToLive_); }
   Part<LocalizableText> cashText_;
   float timeToLive_ = 1;
-  float left_ = 0;
 };
 
 // Whatever hangs over something is there only while that is shown.

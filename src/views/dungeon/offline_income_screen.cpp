@@ -10,7 +10,7 @@ void DungeonRewardScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   idleTimeText_->SetText(TimespanToShortFormattedString(config.idleTime, 2),
                          TimespanToShortFormattedString(config.maxIdleTime, 1));
-  rewardText_->SetText(ToFormattedString(config.reward, false, true));
+  rewardText_->SetText(ToFormattedString(config.reward));
   Listen(takeButton_->Clicked, [this] { Close(false); });
   Listen(adButton_->OnAdResult, [this] { Close(true); });
 }

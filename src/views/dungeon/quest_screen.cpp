@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/templates.h"
 #include "foundation/number_format.h"
 #include "foundation/ports.h"
 #include "rules/dungeon/dungeons.h"
@@ -12,21 +11,32 @@
 
 namespace morvane::views {
 
-static std::string Whole(double value) { return ToFormattedString(value, false, false); }
-
 // ---- a card
 
 void QuestCard::Awake() {
-  clicked_ = button_->Clicked.Connect([this] {
+  Listen(button_->Clicked, [this] {
     if (!quest_->CanClaim()) TrackEvent("questCard");
     DungeonContext::Instance()->OpenQuest(*quest_);
   });
+  if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { ShowWords(); });
+}
+
+static std::string ProgressOf(const Quest& quest) {
+  if (quest.IsPercentage()) return ToFormattedString(quest.GetProgress()) + "%";
+  return ToFormattedString(std::min(quest.GetProgress(), quest.GetGoal())) + " / " + ToFormattedString(quest.GetGoal());
+}
+
+void QuestCard::ShowWords() {
+  if (!quest_) return;
+  desc_->SetText(quest_->GetQuestText());
+  questSliderText_->SetText(ProgressOf(*quest_));
 }
 
 void QuestCard::Show(Quest& quest) {
   quest_ = &quest;
   questImage_->sprite = quest.kind.sprite;
   questSlider_->SetValue(quest.GetFraction());
+  ShowWords();
 }
 
 void QuestCard::Update() {
@@ -37,35 +47,45 @@ void QuestCard::Update() {
 
 void QuestCard::Serialize(Archive& ar) {
   ar("button", button_);
+  ar("desc", desc_);
   ar("questImage", questImage_);
   ar("questSlider", questSlider_);
+  ar("questSliderText", questSliderText_);
   ar("claimable", claimable_);
+}
+
+void QuestCompletedBanner::Awake() {
+  constexpr int kConfetti = 15;
+  Listen(button_->Clicked, [this] { confetti_->particles.Emit(kConfetti); });
+}
+
+void QuestCompletedBanner::Serialize(Archive& ar) {
+  ar("button", button_);
+  ar("confetti", confetti_);
 }
 
 // ---- all that are shown
 
 void QuestHud::Awake() {
-  claimed_ = GlobalEventBus::Instance()->Listen<QuestClaimedEvent>([this](const auto&) { Refresh(); });
+  Keep(GlobalEventBus::Instance()->Listen<QuestClaimedEvent>([this](const auto&) { Refresh(); }));
 }
 
 void QuestHud::Refresh() {
-  const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
-  if (!delvehold || !delvehold->Current()) return;
-  Quests& quests = delvehold->Current()->quests;
-  for (const Ref<QuestCard>& card : questCards_) {
-    if (card) card->Object().Destroy();
-  }
-  questCards_.clear();
+  Dungeon* dungeon = CurrentDungeon();
+  if (!dungeon) return;
+  Quests& quests = dungeon->quests;
+  questCards_.Clear();
   for (Quest* quest : quests.GetActiveQuests(kMaxQuestCount)) {
-    questCards_.emplace_back(&Templates::Instance()->Copy(questCard_, *questCardContainer_));
-    questCards_.back()->Show(*quest);
+    questCards_.Add(questCard_, *questCardContainer_).Show(*quest);
   }
+  allQuestsDoneCard_->SetActive(questCards_.All().empty());
   questSliderText_->SetText(quests.ClaimedCount(), static_cast<int32_t>(quests.all.size()));
 }
 
 void QuestHud::Serialize(Archive& ar) {
   ar("questCard", questCard_);
   ar("questCardContainer", questCardContainer_);
+  ar("allQuestsDoneCard", allQuestsDoneCard_);
   ar("questSliderText", questSliderText_);
 }
 
@@ -82,34 +102,19 @@ void QuestScreen::OnShow(bool firstTime) {
   Listen(claimButton_->Clicked, [this] { Claim(); });
   claimButton_->Object().SetActive(quest_->CanClaim());
   showMeButton_->Object().SetActive(!quest_->CanClaim());
-  ShowRewards();
-}
-
-void QuestScreen::ShowRewards() {
-  const Dungeons& game = quest_->dungeon.game;
   if (!quest_->kind.rewardConfig) return;
-  const RewardsContainer rewards = game.CreateRewards(*quest_->kind.rewardConfig);
-  const auto show = [this](const auto& amounts) {
-    for (const auto& amount : amounts) {
-      rewards_.emplace_back(&Templates::Instance()->Copy(rewardObject_, *rewardTransform_));
-      rewards_.back()->Show(amount);
-    }
-  };
-  show(rewards.currencyRewards);
-  show(rewards.itemRewards);
-  show(rewards.hardCurrencyRewards);
+  rewards_.Show(rewardObject_, *rewardTransform_, quest_->dungeon.game.CreateRewards(*quest_->kind.rewardConfig));
 }
 
 void QuestScreen::Update() {
   questSlider_->SetTargetValue(quest_->GetFraction());
-  questSliderText_->SetText(Whole(std::min(quest_->GetProgress(), quest_->GetGoal())), Whole(quest_->GetGoal()));
+  questSliderText_->SetText(ToFormattedString(std::min(quest_->GetProgress(), quest_->GetGoal())),
+                            ToFormattedString(quest_->GetGoal()));
 }
 
 void QuestScreen::Claim() {
   if (!quest_->ClaimQuest()) return;
-  for (const Ref<RewardElement>& reward : rewards_) {
-    if (reward) reward->PlayFx();
-  }
+  rewards_.PlayFx();
   Close();
 }
 

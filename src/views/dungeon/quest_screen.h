@@ -1,8 +1,8 @@
 #pragma once
 // The quests of the dungeon: small cards beside it, and a screen with all about one of them.
 #include <string>
-#include <vector>
 
+#include "engine/burst.h"
 #include "engine/image.h"
 #include "foundation/event_bus.h"
 #include "rules/dungeon/quests.h"
@@ -13,6 +13,7 @@
 
 namespace morvane::views {
 
+// Says in words what it asks for when it comes, and then makes room for the dungeon.
 class QuestCard final : public Component {
  public:
   void Show(Quest& quest);
@@ -21,13 +22,25 @@ class QuestCard final : public Component {
  private:
   void Awake() override;
   void Update() override;
+  void ShowWords();
 
   Part<StatefulButton> button_;
+  Part<LocalizableText> desc_, questSliderText_;
   Part<Image> questImage_;
   Part<ResponsiveProgressBar> questSlider_;
   Part<SceneObject> claimable_;
   Quest* quest_ = nullptr;
-  Connection clicked_;
+};
+
+// There is nothing left to do. A tap celebrates it once more.
+class QuestCompletedBanner final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  Part<StatefulButton> button_;
+  Part<Burst> confetti_;
 };
 
 class QuestHud final : public Component {
@@ -41,10 +54,9 @@ class QuestHud final : public Component {
 
   static constexpr size_t kMaxQuestCount = 3;
   TemplateRef<QuestCard> questCard_;
-  Part<SceneObject> questCardContainer_;
+  Part<SceneObject> questCardContainer_, allQuestsDoneCard_;
   Part<LocalizableText> questSliderText_;  // how many are claimed
-  std::vector<Ref<QuestCard>> questCards_;
-  Connection claimed_;
+  Rows<QuestCard> questCards_;
 };
 
 struct QuestScreenConfig {
@@ -58,7 +70,6 @@ class QuestScreen final : public CloseableScreen<QuestScreenConfig> {
  private:
   void OnShow(bool firstTime) override;
   void Update() override;
-  void ShowRewards();
   void Claim();
   void ShowMe();
 
@@ -68,7 +79,7 @@ class QuestScreen final : public CloseableScreen<QuestScreenConfig> {
   Part<StatefulButton> showMeButton_, claimButton_;
   Part<SceneObject> rewardTransform_;
   TemplateRef<RewardElement> rewardObject_;
-  std::vector<Ref<RewardElement>> rewards_;
+  RewardRows rewards_;
   Quest* quest_ = nullptr;
 };
 

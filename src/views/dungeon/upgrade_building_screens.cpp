@@ -8,7 +8,6 @@
 namespace morvane::views {
 
 static std::string Short(double value) { return ToFormattedString(value, true, false); }
-static std::string Whole(double value) { return ToFormattedString(value, false, true); }
 static Dungeon& Here() { return DungeonContext::Instance()->CurrentDungeon(); }
 
 // ---- what both have
@@ -44,7 +43,7 @@ void UpgradeBuildingScreen::Refresh() {
   nextMultiplierText_->Object().SetActive(!isMaxed && factor > 1);
   isMaxLevelCheckmark_->SetActive(isMaxed);
   progressBar_->SetTargetValue(goal.progress);
-  upgradeCostText_->SetText(Whole(building.GetCost(building.Level())));
+  upgradeCostText_->SetText(ToFormattedString(building.GetCost(building.Level())));
   upgradeButton_->hold.SetTapHoldDelay(goal.tapsPerSecond);
   upgradeButton_->Object().SetActive(!isMaxed);
   ShowStats();
@@ -106,7 +105,7 @@ Wisps& UpgradeWispScreen::Building() const { return Here().wisps; }
 
 void UpgradeWispScreen::ShowStats() {
   const Wisps& wisps = Building();
-  wispCapacity_->SetText(Whole(wisps.GetCarryPerMinute()));
+  wispCapacity_->SetText(ToFormattedString(wisps.GetCarryPerMinute()));
   wispCount_->SetText(wisps.GetTotalCount());
   wispSpeed_->SetText(Short(double{wisps.config.GetSpeedInSeconds(wisps.Level())}));
   nextWisp_->SetActive(!wisps.IsMaxed() && wisps.NextMilestoneHasNewWisp());

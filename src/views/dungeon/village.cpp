@@ -28,11 +28,9 @@ void VillageLabel::Serialize(Archive& ar) {
 // ---- buildings
 
 void VillageClickable::Awake() {
-  tapped_ = clickableInfo_->Clicked.Connect([this] { Tap(); });
+  Listen(clickableInfo_->Clicked, [this] { Tap(); });
   clickableInfo_->element.OverrideInterfaceId(Object().name);
-  if (auto* languages = LanguageManager::Instance()) {
-    languageChanged_ = languages->LanguageChanged.Connect([this] { label_.TakeDown(); });
-  }
+  if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { label_.TakeDown(); });
 }
 
 void VillageClickable::Update() {

@@ -52,7 +52,6 @@ class VillageClickable final : public Component {
   float lockedSaturation_ = 0.25f;
   TemplateRef<VillageLabel> villageLabel_;
   Hanging<VillageLabel> label_;
-  Connection tapped_, languageChanged_;
 };
 
 class VillageContext final : public Component {

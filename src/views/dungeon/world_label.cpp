@@ -1,5 +1,6 @@
 #include "views/dungeon/world_label.h"
 
+#include "engine/widget.h"
 #include "ui/simple_camera.h"
 
 namespace morvane::views {

@@ -46,7 +46,7 @@ void WorldMapUi::Serialize(Archive& ar) {
 // ---- islands
 
 void WorldMapDungeonInstance::Awake() {
-  tapped_ = clickable_->Clicked.Connect([this] { Tapped(); });
+  Listen(clickable_->Clicked, [this] { Tapped(); });
   clickable_->element.OverrideInterfaceId(Object().name);
   anchor_->SetId(Object().name);
 }
@@ -75,7 +75,7 @@ void WorldMapDungeonInstance::Serialize(Archive& ar) {
 
 void WorldMapContext::Awake() {
   for (const Part<WorldMapDungeonInstance>& island : dungeonList_) {
-    taps_.push_back(island->Tapped.Connect([this, id = island->Object().name] { Tap(id); }));
+    Listen(island->Tapped, [this, id = island->Object().name] { Tap(id); });
   }
 }
 
@@ -123,7 +123,7 @@ void MapScreen::OnShow(bool firstTime) {
   mapPiecesText_->SetText(Here().GetUnlockedMapPieces());
   const bool hasBoost = DungeonConfigService::DungeonFinishedBonusEnabled() && Here().GetFinishedBoost() > 1;
   dungeonBoostPanel_->SetActive(hasBoost);
-  dungeonBoostText_->SetText(ToFormattedString((Here().GetFinishedBoost() - 1) * 100, false, false));
+  dungeonBoostText_->SetText(ToFormattedString((Here().GetFinishedBoost() - 1) * 100));
 }
 
 void MapScreen::Serialize(Archive& ar) {

@@ -46,7 +46,6 @@ class WorldMapDungeonInstance final : public Component {
   Part<SceneObject> unlocked_, locked_, finished_;
   TemplateRef<WorldMapUi> worldMapUi_;
   Hanging<WorldMapUi> label_;
-  Connection tapped_;
 };
 
 class WorldMapContext final : public Component {
@@ -65,7 +64,6 @@ class WorldMapContext final : public Component {
   LocalizableTextProperty dungeonLockedHeaderText_, dungeonLockedText_, dungeonComingSoonText_;
   CommandList unlockCommand_;
   TemplateRef<FullScreenTextFx> unlockFullScreenTextFx_;
-  std::vector<Connection> taps_;
 };
 
 // What stands on the screen above the map.

@@ -8,9 +8,7 @@
 
 namespace morvane::views {
 
-void OpenFusing(OnClosed closed) {
-  ScreenController::MenuInstance()->PushScreen(HeroScreens().fusingScreen, {}, std::move(closed));
-}
+void OpenFusing(OnClosed closed) { Menu().PushScreen(HeroScreens().fusingScreen, {}, std::move(closed)); }
 
 // ---- who is there
 
@@ -82,6 +80,7 @@ void HeroFusingScreen::Tap(const HeroRef& hero) {
 }
 
 void HeroFusingScreen::UpdateLockStatus() const {
+  fusingBtn_->SetState(fusingMaker_->IsReadyToFuse());
   heroSlots_.Each([this](HeroCard& card, size_t) { UpdateLockStatus(card); });
 }
 
@@ -131,26 +130,23 @@ void HeroFusingScreen::ClearTarget() {
   selectionSlots_.Clear();
 }
 
-void HeroFusingScreen::Update() { fusingBtn_->SetState(fusingMaker_ && fusingMaker_->IsReadyToFuse()); }
-
 void HeroFusingScreen::AskToFuse() {
   if (!fusingMaker_->IsReadyToFuse()) return;
   auto before = std::make_shared<HeroData>(*fusingMaker_->HeroToUpgrade());
   before->gear.clear();
   auto after = std::make_shared<HeroData>(*before);
   after->rarity = static_cast<Rarity>(static_cast<int32_t>(before->rarity) + 1);
-  ScreenController::MenuInstance()->PushScreen(
-      HeroScreens().fusingDetailScreen,
-      {before, after, fusingMaker_->HeroesToSacrifice(), fusingMaker_->GetCompensation()},
-      [screen = Ref(this), before, after](bool wantsTo) {
-        if (wantsTo && screen) screen->Fuse(before, after);
-      });
+  Menu().PushScreen(HeroScreens().fusingDetailScreen,
+                    {before, after, fusingMaker_->HeroesToSacrifice(), fusingMaker_->GetCompensation()},
+                    [screen = Ref(this), before, after](bool wantsTo) {
+                      if (wantsTo && screen) screen->Fuse(before, after);
+                    });
 }
 
 void HeroFusingScreen::Fuse(HeroRef before, HeroRef after) {
   if (!fusingMaker_->ApplyFuse()) return;
   fusingMaker_->DeselectHeroToUpgrade();
-  ScreenController::MenuInstance()->PushScreen(HeroScreens().fusingResultScreen, {std::move(before), std::move(after)});
+  Menu().PushScreen(HeroScreens().fusingResultScreen, {std::move(before), std::move(after)});
 }
 
 void HeroFusingScreen::OnHide(bool lastTime) {
@@ -179,7 +175,7 @@ void HeroFusingScreen::Serialize(Archive& ar) {
 
 static void ShowRefund(LocalizableText& text, double amount) {
   text.Object().SetActive(amount > 0);
-  text.SetText(ToFormattedString(amount, false, true));
+  text.SetText(ToFormattedString(amount));
 }
 
 void HeroFusingDetailScreen::OnShow(bool firstTime) {

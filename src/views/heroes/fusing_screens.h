@@ -4,10 +4,10 @@
 #include "rules/heroes/fusing/hero_fusing_maker.h"
 #include "ui/button.h"
 #include "ui/long_list.h"
+#include "ui/rows.h"
 #include "ui/screen.h"
 #include "ui/sounds.h"
 #include "views/heroes/hero_widgets.h"
-#include "views/heroes/lists.h"
 #include "views/heroes/model_stand.h"
 
 namespace morvane::views {
@@ -19,7 +19,6 @@ class HeroFusingScreen final : public IScreen {
  private:
   void OnShow(bool firstTime) override;
   void OnHide(bool lastTime) override;
-  void Update() override;
   void ShowList();
   void Tap(const HeroRef& hero);
   void UpdateLockStatus() const;

@@ -10,7 +10,7 @@ namespace morvane::views {
 
 void OpenGearDetail(GearToShow what) {
   std::erase(what.all, nullptr);
-  ScreenController::MenuInstance()->PushScreen(HeroScreens().gearDetailScreen, std::move(what));
+  Menu().PushScreen(HeroScreens().gearDetailScreen, std::move(what));
 }
 
 static void Explain(TemplateRef<MessageBoxScreenFx> notice) {

@@ -8,7 +8,7 @@
 
 namespace morvane::views {
 
-void OpenGearInventory() { ScreenController::MenuInstance()->PushScreen(HeroScreens().gearInventoryScreen); }
+void OpenGearInventory() { Menu().PushScreen(HeroScreens().gearInventoryScreen); }
 
 // An item that changes keeps its place among the others while the player looks after them.
 void GearInventory::OnShow(bool firstTime) {

@@ -77,14 +77,10 @@ void ManageHeroGear::OnHide() {
   for (const Part<GearSlotView>& slot : slots_) slot->OnHide();
 }
 
-bool ManageHeroGear::HasAvailableItemForAnySlot() const {
-  return hero_ && rules::HasAvailableItemForAnySlot(*GearManager::Instance(), *hero_);
-}
-
 void ManageHeroGear::UpdateView() {
   for (const Part<GearSlotView>& slot : slots_) slot->UpdateView();
-  autoEquipHighlight_->SetActive(HasAvailableItemForAnySlot());
-  unequipAll_->SetState(HasAnyGearEquipped());
+  autoEquipHighlight_->SetActive(HasAvailableItemForAnySlot(*GearManager::Instance(), *hero_));
+  unequipAll_->SetState(!hero_->gear.empty());
 }
 
 void ManageHeroGear::Serialize(Archive& ar) {

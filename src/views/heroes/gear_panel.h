@@ -32,10 +32,6 @@ class ManageHeroGear final : public Component {
 
   void OnShow(HeroRef hero);
   void OnHide();
-
-  // What tutorials ask.
-  bool HasAvailableItemForAnySlot() const;
-  bool HasAnyGearEquipped() const { return hero_ && !hero_->gear.empty(); }
   void Serialize(Archive& ar) override;
 
  private:

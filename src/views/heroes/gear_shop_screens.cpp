@@ -9,7 +9,6 @@
 
 namespace morvane::views {
 
-static ScreenController& Menu() { return *ScreenController::MenuInstance(); }
 void OpenGearShop(OnClosed closed) { Menu().PushScreen(HeroScreens().gearShopScreen, {}, std::move(closed)); }
 
 // ---- one offer
@@ -34,7 +33,7 @@ void GearShopScreenEntry::OnShow(const GearShopEntryRef& offer) {
   const RewardsContainer& rewards = offer->rewards;
   if (!rewards.currencyRewards.empty()) {
     const CurrencyBalance& currency = rewards.currencyRewards.front();
-    ShowCurrency(LookOf(currency.type).image, ToFormattedString(currency.amount, false, true));
+    ShowCurrency(LookOf(currency.type).image, ToFormattedString(currency.amount));
   }
   if (!rewards.itemRewards.empty()) {
     const ItemAmount& items = rewards.itemRewards.front();

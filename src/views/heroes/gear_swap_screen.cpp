@@ -9,7 +9,7 @@
 namespace morvane::views {
 
 void OpenGearSwap(GearSlotType slot, HeroRef hero) {
-  ScreenController::MenuInstance()->PushScreen(HeroScreens().gearSwapScreen, {std::move(hero), slot});
+  Menu().PushScreen(HeroScreens().gearSwapScreen, {std::move(hero), slot});
 }
 
 // ---- a candidate

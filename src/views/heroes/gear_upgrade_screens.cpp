@@ -9,7 +9,6 @@
 
 namespace morvane::views {
 
-static ScreenController& Menu() { return *ScreenController::MenuInstance(); }
 void OpenGearUpgrade(GearRef item) { Menu().PushScreen(HeroScreens().gearUpgradeScreen, {std::move(item)}); }
 void OpenGearRefine(GearRef item) { Menu().PushScreen(HeroScreens().gearRefineScreen, {std::move(item)}); }
 void OpenGearRefineResult(GearRef item) { Menu().PushScreen(HeroScreens().gearRefineResultScreen, {std::move(item)}); }

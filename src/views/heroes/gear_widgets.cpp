@@ -96,12 +96,6 @@ void GearStatsUi::OnHide() {
   if (enchantmentView_) enchantmentView_->OnHide();
 }
 
-void GearStatsUi::HideCompare() {
-  for (const Entry& entry : entries_) {
-    if (entry.isOwn) entry.row->SetState(StatRow::State::None);
-  }
-}
-
 // What only the other one has stands below, and counts as lost.
 void GearStatsUi::ShowCompare(const GearData& other) {
   std::erase_if(entries_, [](const Entry& entry) {
@@ -204,7 +198,7 @@ void GearUpgradeStatsUi::OnShow_Refine(const GearData& item) {
   if (rarity_) rarity_->ShowChange(name, name + "+");
   if (maxLevel_) maxLevel_->ShowChange(std::to_string(rarity->maxLevel), std::to_string(rarity->maxLevelRefined));
   if (refineStatIncrease_) {
-    refineStatIncrease_->SetText(ToFormattedString((Gear().refinementStatMultiplier - 1) * 100, false, false));
+    refineStatIncrease_->SetText(ToFormattedString((Gear().refinementStatMultiplier - 1) * 100));
   }
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 // What is known about an item, in the blocks that the gear screens put together. Its card stands in `views/common`.
 #include "rules/heroes/gear/gear_manager.h"
+#include "ui/rows.h"
 #include "views/heroes/hero_widgets.h"
-#include "views/heroes/lists.h"
 #include "views/heroes/stat_row.h"
 
 namespace morvane::views {
@@ -35,7 +35,6 @@ class GearStatsUi final : public Component {
   void OnShow(const GearRef& item);
   void OnHide();
   void ShowCompare(const GearData& other);
-  void HideCompare();
   void Serialize(Archive& ar) override;
 
  private:

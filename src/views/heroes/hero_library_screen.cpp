@@ -9,9 +9,7 @@
 
 namespace morvane::views {
 
-void OpenHeroLibrary(OnClosed closed) {
-  ScreenController::MenuInstance()->PushScreen(HeroScreens().libraryScreen, {}, std::move(closed));
-}
+void OpenHeroLibrary(OnClosed closed) { Menu().PushScreen(HeroScreens().libraryScreen, {}, std::move(closed)); }
 
 // The player sees each kind as it is when it is new, and pages through all of them.
 static void OpenKind(const HeroConfig& kind) {
@@ -28,8 +26,7 @@ void HeroClassSection::Show(const HeroClassTypeConfig& heroClass, TemplateRef<He
   classText_->SetText(heroClass.name.LocalizedText());
   classIcon_->sprite = heroClass.icon;
   heroCardInfoButton_->Object().SetActive(static_cast<bool>(heroClass.infoScreen));
-  clicks_.push_back(heroCardInfoButton_->Clicked.Connect(
-      [screen = heroClass.infoScreen] { ScreenController::MenuInstance()->PushScreen(screen); }));
+  Listen(heroCardInfoButton_->Clicked, [screen = heroClass.infoScreen] { Menu().PushScreen(screen); });
 
   const HeroManager& heroes = *HeroManager::Instance();
   const InventoryHeroes& owned = heroes.db.Live().inventory.heroes;
@@ -38,7 +35,7 @@ void HeroClassSection::Show(const HeroClassTypeConfig& heroClass, TemplateRef<He
     HeroCard& card = Templates::Instance()->Copy(heroCardPrefab, *heroCardContainer_);
     card.OnShow(type.Get());
     card.SetGreyscale(owned.IsInHeroCollection(type->heroId) ? 0 : 1);
-    clicks_.push_back(card.Clicked.Connect([](HeroCard& tapped, const HeroRef&) { OpenKind(*tapped.Type()); }));
+    Listen(card.Clicked, [](HeroCard& tapped, const HeroRef&) { OpenKind(*tapped.Type()); });
   }
 }
 

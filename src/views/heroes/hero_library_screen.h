@@ -1,9 +1,9 @@
 #pragma once
 // Every kind of hero that there is, by class. Those that the player never had are grey.
 #include "ui/button.h"
+#include "ui/rows.h"
 #include "ui/screen.h"
 #include "views/common/hero_card.h"
-#include "views/heroes/lists.h"
 
 namespace morvane::views {
 
@@ -18,7 +18,6 @@ class HeroClassSection final : public Component {
   Part<Image> classIcon_;
   Part<StatefulButton> heroCardInfoButton_;
   Part<SceneObject> heroCardContainer_;
-  std::vector<Connection> clicks_;
 };
 
 class HeroLibraryScreen final : public IScreen {

@@ -14,16 +14,13 @@ namespace morvane::views {
 static constexpr float kApart = 0.025f;  // seconds from one card to the next
 
 void OpenHeroes(OnClosed closed) {
-  ScreenController& menu = *ScreenController::MenuInstance();
-  const IScreen* top = menu.GetCurrentScreen();
+  const IScreen* top = Menu().GetCurrentScreen();
   if (top && top->Object().Get<ManageHeroesScreen>()) return;
-  menu.PopAllScreens();
-  menu.PushScreen(HeroScreens().heroesScreen, {}, std::move(closed));
+  Menu().PopAllScreens();
+  Menu().PushScreen(HeroScreens().heroesScreen, {}, std::move(closed));
 }
 
-void OpenVillageHeroes(OnClosed closed) {
-  ScreenController::MenuInstance()->PushScreen(HeroScreens().villageScreen, {}, std::move(closed));
-}
+void OpenVillageHeroes(OnClosed closed) { Menu().PushScreen(HeroScreens().villageScreen, {}, std::move(closed)); }
 
 // ---- the list
 

@@ -13,8 +13,7 @@ namespace morvane::views {
 
 void OpenHero(HeroRef hero, HeroList all, HeroScreenMode mode, OnClosed closed) {
   if (!hero) return;
-  ScreenController::MenuInstance()->PushScreen(HeroScreens().heroScreen, {std::move(hero), std::move(all), mode},
-                                               std::move(closed));
+  Menu().PushScreen(HeroScreens().heroScreen, {std::move(hero), std::move(all), mode}, std::move(closed));
 }
 
 void ManageHeroScreen::OnShow(bool firstTime) {
@@ -65,8 +64,6 @@ void ManageHeroScreen::Page(int steps) {
   ShowHero();
 }
 
-static std::string Short(double value) { return ToFormattedString(value, false, true); }
-
 void ManageHeroScreen::UpdateInfo() {
   const HeroManager& heroes = *HeroManager::Instance();
   const HeroData& hero = *config.heroData;
@@ -75,8 +72,9 @@ void ManageHeroScreen::UpdateInfo() {
 
   const InventoryCurrencies& wallet = heroes.db.Live().inventory.currencies;
   const double xp = heroes.config.GetUpgradeXpCost(hero.level), valor = heroes.config.GetDueValorCost(hero.level);
-  upgradeXpCost_->SetText(Short(wallet.GetCurrency(InventoryCurrencyType::XP)), Short(xp));
-  upgradeValorCost_->SetText(Short(wallet.GetCurrency(InventoryCurrencyType::Valor)), Short(valor));
+  upgradeXpCost_->SetText(ToFormattedString(wallet.GetCurrency(InventoryCurrencyType::XP)), ToFormattedString(xp));
+  upgradeValorCost_->SetText(ToFormattedString(wallet.GetCurrency(InventoryCurrencyType::Valor)),
+                             ToFormattedString(valor));
   const bool isMaxLevel = IsMaxLevel(heroes, hero);
   isMaxLevel_->Object().SetActive(isMaxLevel);
   upgradeXpCost_->Object().SetActive(!isMaxLevel && xp > 0);

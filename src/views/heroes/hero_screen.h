@@ -18,7 +18,6 @@ struct ManageHeroConfig {
 
 class ManageHeroScreen final : public CloseableScreen<ManageHeroConfig> {
  public:
-  const ManageHeroGear& Gear() const { return *manageHeroGear_; }  // tutorials ask it
   void Serialize(Archive& ar) override;
 
  private:

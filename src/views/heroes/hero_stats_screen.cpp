@@ -15,9 +15,7 @@ namespace morvane::views {
 
 static const Logger kLog("HeroStatsScreen");
 
-void OpenHeroStats(HeroRef hero) {
-  ScreenController::MenuInstance()->PushScreen(HeroScreens().statsScreen, {std::move(hero)});
-}
+void OpenHeroStats(HeroRef hero) { Menu().PushScreen(HeroScreens().statsScreen, {std::move(hero)}); }
 
 void HeroStatsScreen::OnShow(bool) {
   const HeroManager& heroes = *HeroManager::Instance();

@@ -1,8 +1,8 @@
 #pragma once
 // All numbers of a hero, and what his gear adds to them.
+#include "ui/rows.h"
 #include "ui/screen.h"
 #include "views/common/hero_card.h"
-#include "views/heroes/lists.h"
 #include "views/heroes/stat_row.h"
 
 namespace morvane::views {

@@ -11,6 +11,7 @@
 #include "views/heroes/hero_screen.h"
 #include "views/heroes/hero_stats_screen.h"
 #include "views/heroes/pick_screen.h"
+#include "views/heroes/screens.h"
 #include "views/heroes/summon_context.h"
 #include "views/heroes/summon_screen.h"
 
@@ -74,6 +75,20 @@ ComponentClasses HeroViewComponents() {
 AssetClasses HeroViewAssets() {
   static const AssetClass classes[] = {AssetClassOf<HeroScreensConfig>("HeroScreensConfig")};
   return classes;
+}
+
+void AddHeroLinks(ScreenLinks& links) {
+  using Request = const LinkRequest&;
+  links.Add(ScreenLink::Heroes, [](Request r) { OpenHeroes(r.closed); });
+  links.Add(ScreenLink::Hero, [](Request r) {
+    OpenHero(r.hero, r.heroes, r.isOnlyToLook ? HeroScreenMode::View : HeroScreenMode::Upgrade, r.closed);
+  });
+  links.Add(ScreenLink::HeroesCollection, [](Request r) { OpenHeroLibrary(r.closed); });
+  links.Add(ScreenLink::HeroesFusing, [](Request r) { OpenFusing(r.closed); });
+  links.Add(ScreenLink::HeroesDismiss, [](Request r) { OpenHeroDismiss(r.closed); });
+  links.Add(ScreenLink::HeroesVillageBuilding, [](Request r) { OpenVillageHeroes(r.closed); });
+  links.Add(ScreenLink::Summon, [](Request r) { OpenSummon(r.closed); });
+  links.Add(ScreenLink::GearShop, [](Request r) { OpenGearShop(r.closed); });
 }
 
 }  // namespace morvane::views

@@ -6,8 +6,6 @@
 
 namespace morvane::views {
 
-static std::string Short(double value) { return ToFormattedString(value, false, true); }
-
 static const HeroManager& Heroes() { return *HeroManager::Instance(); }
 
 // ---- who he is
@@ -72,14 +70,14 @@ void HeroInfo::SetInfo(const HeroData& hero) {
   if (!type) return;
   const AttributeManager attributes(*type, hero, Heroes().battleTables);
   levelText_->SetText(hero.level, MaxLevel(hero));
-  healthText_->SetText(Short(attributes.GetAttribute(HeroAttributeType::MaxHealth)));
-  strengthText_->SetText(Short(attributes.GetAttribute(HeroAttributeType::Strength)));
-  defensePhysical_->SetText(Short(attributes.GetAttribute(HeroAttributeType::DefensePhysical)));
-  defenseMagical_->SetText(Short(attributes.GetAttribute(HeroAttributeType::DefenseMagical)));
+  healthText_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::MaxHealth)));
+  strengthText_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::Strength)));
+  defensePhysical_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::DefensePhysical)));
+  defenseMagical_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::DefenseMagical)));
   if (const HeroClassTypeConfig* heroClass = Heroes().tables.GetConfig(type->classType)) {
     power_->SetIcon(heroClass->powerIcon);
   }
-  power_->SetText(Short(type->GetPower(attributes)));
+  power_->SetText(ToFormattedString(type->GetPower(attributes)));
   ShowAbility(*type, hero, noAbilityText_, noAbilitySprite_, description_.Get(), abilityIcon_.Get());
   attackIcon_->sprite = AttackIcon(*type);
 
@@ -113,12 +111,12 @@ void HeroDetailView::OnShow(const HeroRef& hero) {
   const HeroConfig* type = Heroes().GetType(*hero);
   if (!type) return;
   const AttributeManager attributes(*type, *hero, Heroes().battleTables);
-  powerValueText_->SetText(Short(type->GetPower(attributes)));
+  powerValueText_->SetText(ToFormattedString(type->GetPower(attributes)));
   maxLevelValueText_->SetText(MaxLevel(*hero));
-  healthValueText_->SetText(Short(attributes.GetAttribute(HeroAttributeType::MaxHealth)));
-  attackValueText_->SetText(Short(attributes.GetAttribute(HeroAttributeType::Strength)));
-  defenseValueText_->SetText(Short(attributes.GetAttribute(HeroAttributeType::DefensePhysical)));
-  resilienceValueText_->SetText(Short(attributes.GetAttribute(HeroAttributeType::DefenseMagical)));
+  healthValueText_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::MaxHealth)));
+  attackValueText_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::Strength)));
+  defenseValueText_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::DefensePhysical)));
+  resilienceValueText_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::DefenseMagical)));
   if (attackTypeIcon_) attackTypeIcon_->sprite = AttackIcon(*type);
   ShowAbility(*type, *hero, noAbilityText_, noAbilitySprite_, description_.Get(), abilityIcon_.Get());
 }

@@ -1,6 +1,6 @@
 #pragma once
 // Where a hero stands on a screen. A finger turns him, a tap makes him cheer.
-#include "engine/pointer.h"
+#include "engine/pointer_listener.h"
 #include "engine/selectable.h"
 #include "rules/battle/config/hero_config.h"
 #include "ui/ui_camera.h"

@@ -13,21 +13,10 @@
 
 namespace morvane::views {
 
-static ScreenController& Menu() { return *ScreenController::MenuInstance(); }
 void OpenHeroDismiss(OnClosed closed) { Menu().PushScreen(HeroScreens().dismissScreen, {}, std::move(closed)); }
 void OpenGearDismantle() { Menu().PushScreen(HeroScreens().gearDismantleScreen); }
 void OpenGearDismantle(GearRef item, std::function<void(bool)> closed) {
   Menu().PushScreen(HeroScreens().gearDismantleSingleScreen, {std::move(item)}, std::move(closed));
-}
-
-void RewardRows::Show(TemplateRef<RewardElement> prefab, SceneObject& container, const RewardsContainer& rewards) {
-  Clear();
-  for (const CurrencyBalance& currency : rewards.currencyRewards) rows_.Add(prefab, container).Show(currency);
-  for (const ItemAmount& items : rewards.itemRewards) rows_.Add(prefab, container).Show(items);
-}
-
-void RewardRows::PlayFx() const {
-  for (const Ref<RewardElement>& row : rows_.All()) row->PlayFx();
 }
 
 // ---- heroes

@@ -8,24 +8,13 @@
 #include "ui/effect_layer.h"
 #include "ui/localizable_text.h"
 #include "ui/long_list.h"
+#include "ui/rows.h"
 #include "ui/screen.h"
 #include "views/common/gear_card.h"
 #include "views/common/hero_card.h"
 #include "views/common/rewards.h"
-#include "views/heroes/lists.h"
 
 namespace morvane::views {
-
-// The rows of a preview.
-class RewardRows {
- public:
-  void Show(TemplateRef<RewardElement> prefab, SceneObject& container, const RewardsContainer& rewards);
-  void PlayFx() const;  // all of it flies to its place
-  void Clear() { rows_.Clear(); }
-
- private:
-  Rows<RewardElement> rows_;
-};
 
 template <class Card, class Item>
 class PickScreen : public IScreen {

@@ -12,7 +12,6 @@ class MessageBoxScreenFx;
 
 namespace morvane::views {
 
-class ScreenLinks;
 class ManageHeroesScreen;
 class VillageHeroManageScreen;
 class ManageHeroScreen;
@@ -97,8 +96,5 @@ void OpenGearEnchantResult(GearRef item);
 void OpenGearDismantle();
 void OpenGearDismantle(GearRef item, std::function<void(bool isDismantled)> closed);
 void OpenGearShop(OnClosed closed = nullptr);
-
-// Called once, when the game starts.
-void AddHeroLinks(ScreenLinks& links);
 
 }  // namespace morvane::views

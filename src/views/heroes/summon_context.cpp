@@ -27,9 +27,7 @@ void SummonContext::Start() {
     kLog.Error("Nobody was summoned");
     config_ = std::make_shared<SummonContextConfig>();
   }
-  const auto listen = [this](auto& signal, auto call) { connections_.push_back(signal.Connect(call)); };
-  connections_.push_back(
-      BackButtonStack::Instance()->SetContextCallback([this] { portalOpen_ ? Continue() : Skip(); }));
+  Keep(BackButtonStack::Instance()->SetContextCallback([this] { portalOpen_ ? Continue() : Skip(); }));
   SimpleCamera::Instance()->SetLensShift({0, kRoomForName});
   AudioManager::Instance()->PlayMusic(music_);
   startupSfx_.PlayAsMenuSound();
@@ -37,19 +35,19 @@ void SummonContext::Start() {
   actionContainer_->SetActive(false);
   heroHeader_->Object().SetActive(false);
   ClosePortals();
-  listen(skipBtn_->Clicked, [this] { Skip(); });
-  for (StatefulButton* button : {nextBtn_.Get(), claimBtn_.Get()}) listen(button->Clicked, [this] { Continue(); });
+  Listen(skipBtn_->Clicked, [this] { Skip(); });
+  for (StatefulButton* button : {nextBtn_.Get(), claimBtn_.Get()}) Listen(button->Clicked, [this] { Continue(); });
   for (StatefulButton* button :
        {spawnAnotherScrollsBtn_.Get(), spawnAnotherGemsBtn_.Get(), spawnAnotherHeroDustBtn_.Get()}) {
-    listen(button->Clicked, [this] { SpawnAnother(); });
+    Listen(button->Clicked, [this] { SpawnAnother(); });
   }
-  listen(startDirector_->Event, [this](const std::string& event) {
+  Listen(startDirector_->Event, [this](const std::string& event) {
     if (event == "tease") TeasePortalOpen();
     if (event != "open") return;
     portalOpen_ = true;
     Continue();
   });
-  listen(arrivalDirector_->Event, [this](const std::string& event) { Land(event); });
+  Listen(arrivalDirector_->Event, [this](const std::string& event) { Land(event); });
   LoadingScreenContext::StopLoading();
 }
 

@@ -46,7 +46,6 @@ class SummonContext final : public Component {
   Ref<SceneObject> currentHeroInstance_;
   float summonDelay_ = 0;  // taps count again after a second
   bool isDone_ = false;
-  std::vector<Connection> connections_;
 };
 
 }  // namespace morvane::views

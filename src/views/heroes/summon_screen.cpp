@@ -20,9 +20,7 @@
 
 namespace morvane::views {
 
-void OpenSummon(OnClosed closed) {
-  ScreenController::MenuInstance()->PushScreen(HeroScreens().summonScreen, {}, std::move(closed));
-}
+void OpenSummon(OnClosed closed) { Menu().PushScreen(HeroScreens().summonScreen, {}, std::move(closed)); }
 
 // ---- a pool
 
@@ -34,12 +32,13 @@ std::array<SummonHeroCardV2::PaidButton, 3> SummonHeroCardV2::Buttons() const {
 
 void SummonHeroCardV2::OnShow(const SummoningPoolConfig& pool) {
   summoningPoolConfig_ = &pool;
-  clicks_.push_back(infoButton_->Clicked.Connect([this] { ShowInfo(); }));
+  Listen(infoButton_->Clicked, [this] { ShowInfo(); });
   for (const PaidButton& paid : Buttons()) {
     if (!paid.button) continue;
     const SummonType type = paid.type;
-    clicks_.push_back(paid.button->Clicked.Connect([this, type] { Summon(type); }));
-    clicks_.push_back(paid.button->DisabledClicked.Connect([this, type] { SayWhatIsMissing(type); }));
+    paid.button->Text()->SetText(pool.GetCostX1(type));
+    Listen(paid.button->Clicked, [this, type] { Summon(type); });
+    Listen(paid.button->DisabledClicked, [this, type] { SayWhatIsMissing(type); });
   }
 }
 
@@ -47,9 +46,7 @@ void SummonHeroCardV2::Update() {
   if (!summoningPoolConfig_) return;
   const GameDatabase& db = HeroManager::Instance()->db.Live();
   for (const PaidButton& paid : Buttons()) {
-    if (!paid.button) continue;
-    paid.button->Text()->SetText(summoningPoolConfig_->GetCostX1(paid.type));
-    paid.button->SetState(CanSummonX1(db, *summoningPoolConfig_, paid.type));
+    if (paid.button) paid.button->SetState(CanSummonX1(db, *summoningPoolConfig_, paid.type));
   }
 }
 
@@ -129,15 +126,13 @@ void SummonHeroScreenV2::Serialize(Archive& ar) {
 
 void SummoningChancePopup::OnPooledInit() {
   FullScreenFX::OnPooledInit();
-  if (auto* backButton = BackButtonStack::Instance()) {
-    connections_.push_back(backButton->AddCallback([this] { Release(); }));
-  }
-  connections_.push_back(clickcatcher_->Clicked.Connect([this] { Release(); }));
+  if (auto* backButton = BackButtonStack::Instance()) Keep(backButton->AddCallback([this] { Release(); }));
+  Listen(clickcatcher_->Clicked, [this] { Release(); });
 }
 
 void SummoningChancePopup::SetChances(float common, float rare, float epic) {
   const auto show = [](LocalizableText& text, float chance) {
-    text.SetText(ToFormattedString(std::round(chance * 100), false, false));
+    text.SetText(ToFormattedString(std::round(chance * 100)));
   };
   show(*commonChanceText_, common);
   show(*rareChanceText_, rare);

@@ -3,8 +3,8 @@
 #include "rules/heroes/summon/summoning_config.h"
 #include "ui/button.h"
 #include "ui/effect.h"
+#include "ui/rows.h"
 #include "ui/screen.h"
-#include "views/heroes/lists.h"
 
 namespace morvane::views {
 
@@ -29,7 +29,6 @@ class SummonHeroCardV2 final : public Component {
   Part<StatefulButton> infoButton_;
   const SummoningPoolConfig* summoningPoolConfig_ = nullptr;
   bool buttonLock_ = false;  // a hero is on his way
-  std::vector<Connection> clicks_;
 };
 
 class SummonHeroScreenV2 final : public IScreen {
@@ -51,10 +50,9 @@ class SummoningChancePopup final : public FullScreenFX {
 
  private:
   void OnPooledInit() override;
-  void OnPooledRelease() override { connections_.clear(); }
+  void OnPooledRelease() override { StopListening(); }
   Part<LocalizableText> commonChanceText_, rareChanceText_, epicChanceText_;
   Part<SimpleButton> clickcatcher_;
-  std::vector<Connection> connections_;
 };
 
 }  // namespace morvane::views

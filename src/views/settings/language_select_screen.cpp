@@ -20,7 +20,7 @@ void LanguageSelectScreen::OnShow(bool firstTime) {
 }
 
 void LanguageSelectScreen::Serialize(Archive& ar) {
-  CloseableScreen::Serialize(ar);
+  IScreen::Serialize(ar);
   ar("languageButtonList", languageButtonList_);
 }
 

@@ -42,7 +42,7 @@ AssetClasses SettingsViewAssets() {
 void AddSettingsLinks(ScreenLinks& links) {
   links.Add(ScreenLink::Settings, [](const LinkRequest& request) {
     const auto& config = Lifecycle::Instance()->Config().Get<SettingsConfig>();
-    ScreenController::MenuInstance()->PushScreen(config.settingsScreen, {}, request.closed);
+    Menu().PushScreen(config.settingsScreen, {}, request.closed);
   });
 }
 

@@ -1,6 +1,13 @@
 // The roads through a battle.
 #include "battle_test.h"
 
+#ifdef __SANITIZE_ADDRESS__
+extern "C" size_t __sanitizer_get_current_allocated_bytes();
+static size_t UsedMemory() { return __sanitizer_get_current_allocated_bytes(); }
+#else
+static size_t UsedMemory() { return 0; }
+#endif
+
 namespace morvane::views {
 namespace {
 
@@ -162,6 +169,23 @@ TEST_F(BattleTest, WithoutAPlaceToFightThePlayerComesBack) {
   EXPECT_EQ(log, "");
 }
 
+TEST_F(BattleTest, WhoIsUnknownOrFindsNoPlaceStaysOut) {
+  Waves waves = MakeWaves({{"rat", "rat", "rat", "rat", "rat", "rat"}});  // there are five places
+  waves.front()[2].config = nullptr;
+  BattleContextConfig record = MakeRecord(std::move(waves));
+  record.availableHeroes.push_back(std::make_shared<HeroData>("ghost", "nobody", 1, Rarity::Common));
+  record.formation.front() = "ghost";
+  Open(std::move(record));
+  Play(1);
+  Tap("battle_selection.fightBtn");
+  Play(0.3f);
+  EXPECT_EQ(Battle().Director().GetCurrentEnemies().size(), 4u);
+  int heroes = 0;
+  for (const BattleEntity& each : Battle().Director().Simulation()->State().Entities())
+    heroes += each.teamId == kPlayerTeam;
+  EXPECT_EQ(heroes, 4);
+}
+
 // Whatever the player does, every battle is begun once and ends once.
 TEST_F(BattleTest, RandomFingersAndKeys) {
   for (uint32_t seed = 1; seed <= 10; ++seed) {
@@ -191,7 +215,7 @@ TEST_F(BattleTest, RandomFingersAndKeys) {
 }
 
 TEST_F(BattleTest, TwentyBattlesLeaveNothingBehind) {
-  size_t objects = 0;
+  size_t objects = 0, memory = 0;
   for (int i = 0; i < 20; ++i) {
     Open(MakeRecord(MakeWaves({{"rat", "rat"}})));
     Play(0.7f);
@@ -203,7 +227,9 @@ TEST_F(BattleTest, TwentyBattlesLeaveNothingBehind) {
     engine.world.Root().Walk([&now](const SceneObject&) { ++now; });
     if (i == 0) objects = now;
     EXPECT_EQ(now, objects) << i;
+    if (i == 9) memory = UsedMemory();
   }
+  EXPECT_LT(UsedMemory(), memory + 50'000);  // pools and tables have their size by then
 }
 
 }  // namespace

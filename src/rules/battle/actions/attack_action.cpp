@@ -88,9 +88,9 @@ void AttackAction::FillPlaceholders(std::string& text, const AttributeManager& a
     return effect.type == EffectType::AmountType::Constant ? amount : amount + "-" + Decimal(effect.amountMax * factor);
   };
   if (isAreaOfEffect) Fill(text, "EffectRadius", Decimal(areaOfEffectRange));
-  Fill(text, "CriticalHitChance", Whole(ModifierCriticalHit(attributes) * 100));
+  Fill(text, "CriticalHitChance", ToFormattedString(ModifierCriticalHit(attributes) * 100));
   Fill(text, "TargetAmount", std::to_string(targetAmount));
-  Fill(text, "Range", Whole(range));
+  Fill(text, "Range", ToFormattedString(range));
   if (debuffEffect.chance > 0) Fill(text, "DebuffEffect", amountOf(debuffEffect, 100));
   if (damageMultiplierEffect.chance > 0) Fill(text, "DamageMultiplier", amountOf(damageMultiplierEffect, 1));
   if (stunEffect.chance > 0) Fill(text, "StunDuration", Decimal(stunEffect.amountMinOrFixed));

@@ -45,7 +45,7 @@ void HealAction::OnCastPoint(BattleSimulation& battle, BattleEntity& healer, con
 
 void HealAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
   Fill(text, "TargetAmount", std::to_string(targetAmount));
-  Fill(text, "HealPercentage", Whole(healPercentage * 100));
+  Fill(text, "HealPercentage", ToFormattedString(healPercentage * 100));
 }
 
 // ---- healing totem
@@ -161,7 +161,7 @@ Process ShieldAction::ChangeGains(BattleSimulation& battle, EntityRef caster) co
 }
 
 void ShieldAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
-  Fill(text, "ShieldPercentage", Whole(shieldPercentage * 100));
+  Fill(text, "ShieldPercentage", ToFormattedString(shieldPercentage * 100));
 }
 
 // ---- water shield
@@ -185,7 +185,7 @@ void WaterShieldAction::OnCastPoint(BattleSimulation& battle, BattleEntity& cast
 }
 
 void WaterShieldAction::FillPlaceholders(std::string& text, const AttributeManager& attributes) const {
-  Fill(text, "HealPercentage", Whole(selfHealPercentage * 100));
+  Fill(text, "HealPercentage", ToFormattedString(selfHealPercentage * 100));
   rules::FillPlaceholders(text, statusEffects, attributes.Tables());
 }
 

@@ -258,7 +258,7 @@ void RegenerateHealthModifier::OnChanged(BattleModifier& modifier) const {
 }
 void RegenerateHealthModifier::FillPlaceholders(std::string& text, const std::string& prefix,
                                                 const BattleTables& tables) const {
-  Fill(text, prefix + "healPercentage", Whole(healPercentage * 100));
+  Fill(text, prefix + "healPercentage", ToFormattedString(healPercentage * 100));
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
 
@@ -281,7 +281,7 @@ void SurvivalModifier::Start(BattleModifier& modifier) const {
 }
 void SurvivalModifier::FillPlaceholders(std::string& text, const std::string& prefix,
                                         const BattleTables& tables) const {
-  Fill(text, prefix + "healPercentage", Whole(healPercentage * 100));
+  Fill(text, prefix + "healPercentage", ToFormattedString(healPercentage * 100));
   AbstractBattleModifierConfig::FillPlaceholders(text, prefix, tables);
 }
 

@@ -31,7 +31,7 @@ void HealthCondition::ApplyTargeting(Entities& entities, const BattleModifier&) 
 }
 
 void HealthCondition::FillPlaceholders(std::string& text) const {
-  Fill(text, "healthPercentageCondition", Whole(percentage * 100));
+  Fill(text, "healthPercentageCondition", ToFormattedString(percentage * 100));
 }
 
 void LowestHealthCondition::Serialize(Archive& ar) { ar.Main("count", count); }

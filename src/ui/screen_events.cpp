@@ -1,4 +1,4 @@
-#include "ui/screen_timings.h"
+#include "ui/screen_events.h"
 
 #include "foundation/random.h"
 

@@ -1,4 +1,4 @@
-#include "views/battle/end_screens.h"
+#include "views/battle/reward_screen.h"
 
 #include "engine/templates.h"
 #include "ui/button.h"
@@ -110,18 +110,6 @@ void BattleRewardScreen::Serialize(Archive& ar) {
   ar("skipRewardButton", skipRewardButton_);
   ar("doneButton", doneButton_);
   ar("rewardFx", rewardFx_);
-}
-
-void RetryScreen::OnShow(bool firstTime) {
-  if (!firstTime) return;
-  Listen(okButton_->Clicked, [this] { Close(RetryResult::Yes); });
-  Listen(cancelButton_->Clicked, [this] { Close(RetryResult::No); });
-}
-
-void RetryScreen::Serialize(Archive& ar) {
-  IScreen::Serialize(ar);
-  ar("okButton", okButton_);
-  ar("cancelButton", cancelButton_);
 }
 
 }  // namespace morvane::views

@@ -6,7 +6,7 @@
 
 #include "foundation/archive.h"
 
-namespace morvane::ui {
+namespace morvane::engine {
 
 inline void ReadVector(Archive& ar, const char* name, glm::vec3& v) {
   std::array<float, 3> numbers{v.x, v.y, v.z};
@@ -19,4 +19,4 @@ inline void ReadVector(Archive& ar, const char* name, glm::vec2& v) {
   v = {numbers[0], numbers[1]};
 }
 
-}  // namespace morvane::ui
+}  // namespace morvane::engine

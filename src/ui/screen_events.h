@@ -1,5 +1,5 @@
 #pragma once
-// How long screens are open, for whoever reports it.
+// Which screens open and close, and how long they were open, for whoever reports it.
 #include <map>
 #include <string>
 #include <vector>

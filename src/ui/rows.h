@@ -1,13 +1,17 @@
 #pragma once
-// Rows that a view puts together. Long lists of cards stand in `ui/long_list.h`.
+// Copies of a template that something shows and takes away together: prices, rewards, lines of numbers. A list that may
+// become long is a `LongList`.
+//
+//   Rows<StatRow> rows_;
+//   rows_.Clear();
+//   for (const Stat& stat : stats) rows_.Add(statRow_, *container_).Show(stat);
 #include <vector>
 
 #include "engine/ref.h"
 #include "engine/templates.h"
 
-namespace morvane::views {
+namespace morvane::ui {
 
-// Copies of a template that a view shows, and takes away together.
 template <class T>
 class Rows {
  public:
@@ -28,4 +32,4 @@ class Rows {
   std::vector<Ref<T>> rows_;
 };
 
-}  // namespace morvane::views
+}  // namespace morvane::ui

@@ -1,5 +1,5 @@
 #pragma once
-// How a battle ends: the rewards of a won one, revealed one after the other, and the question after a lost one.
+// What a battle brought when it is won, revealed one after the other.
 #include <memory>
 #include <vector>
 
@@ -49,19 +49,6 @@ class BattleRewardScreen final : public CloseableScreen<BattleRewardConfig> {
   float sinceStep_ = 0;
   bool isFlying_ = false;
   bool isDone_ = false;
-};
-
-enum class RetryResult { Yes, No, Back };
-
-// One template for a lost battle, one for a battle that took too long.
-class RetryScreen final : public CloseableScreen<IScreen::Config, RetryResult> {
- public:
-  void Serialize(Archive& ar) override;
-
- private:
-  void OnShow(bool firstTime) override;
-  void OnDefaultCloseAction() override { Close(RetryResult::Back); }
-  Part<StatefulButton> okButton_, cancelButton_;
 };
 
 }  // namespace morvane::views

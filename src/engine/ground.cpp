@@ -33,63 +33,70 @@ static Hole HiddenBy(const Place& floor, glm::vec2 size, const Place& below, glm
   return {{way.x / belowSize.x, -way.z / belowSize.y}, kHides * size.x / belowSize.x};
 }
 
+// Painted for a place that is seen aslant: there it is less deep than wide.
+static Patch PaintedFor(const Sight& sight, const Picture& picture, const Place& place,
+                        Pictures::Copy copy = Pictures::Copy::None) {
+  const glm::vec2 middle = sight.view.See(place.position).at;
+  const glm::vec2 scale(glm::distance(middle, sight.view.See(place.ToOutside(glm::vec3(1, 0, 0))).at),
+                        glm::distance(middle, sight.view.See(place.ToOutside(glm::vec3(0, 0, 1))).at));
+  return sight.painter.pictures
+      .Rasterise(picture, Drawing::kAllPieces, scale / kPictureUnits, Pictures::Sharpness::Steps, copy)
+      .patch;
+}
+
 void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
   if (!sprite) return;
   const glm::vec2 size =
       sight.painter.pictures.Get(*sprite).size / kPictureUnits * glm::vec2(seen.place.scale.x, seen.place.scale.z);
-  const auto raster = [&](const Place& place, Pictures::Copy copy) {
-    // Seen aslant it is less deep than wide.
-    const glm::vec2 middle = sight.view.See(place.position).at;
-    const glm::vec2 scale(glm::distance(middle, sight.view.See(place.ToOutside(glm::vec3(1, 0, 0))).at),
-                          glm::distance(middle, sight.view.See(place.ToOutside(glm::vec3(0, 0, 1))).at));
-    return sight.painter.pictures
-        .Rasterise(*sprite, Drawing::kAllPieces, scale / kPictureUnits, Pictures::Sharpness::Steps, copy)
-        .patch;
-  };
-  const glm::vec4 tint = seen.look.tint;
-  // Where the whole ground is covered, the camera's haze is fog enough.
-  const glm::vec3 fogColor(seen.look.mix);
-  const float fog = repeat == glm::ivec2(1) ? seen.look.mix.a : 0;
+  if (repeat != glm::ivec2(1)) return DrawField(sight, seen, size);
+  if (cardboard) DrawEdge(sight, seen, size);
+  DrawPiece(sight, seen, size);
+}
 
-  if (cardboard) {
-    Place below = seen.place;
-    below.position += glm::vec3(size.x * 0.05f, 0, size.y * -0.12f);
-    const auto hidden = [&](glm::vec2 belowSize) {
-      return tint.a < 1 ? Hole() : HiddenBy(seen.place, size, below, belowSize, sight.view);
-    };
-    DrawRound(sight, sight.painter.SoftShadow(), below, size * 1.25f, Covering(kShadow * glm::vec4(1, 1, 1, tint.a)),
-              hidden(size * 1.25f));
-    const Patch edge = raster(seen.place, Pictures::Copy::White);
-    for (const EdgeStep& step : kEdge) {
-      below.position = seen.place.position - glm::vec3(0, step.depth, 0);
-      const glm::vec4 color = step.isTinted ? step.color * tint : step.color;
-      DrawRound(sight, edge, below, size, Covering({glm::mix(glm::vec3(color), fogColor, fog), color.a}), hidden(size));
-    }
-  }
-  const auto lay = [&](const Patch& patch, const Place& place, Ink ink) {
-    cardboard ? DrawRound(sight, patch, place, size, ink) : DrawFlat(sight, patch, place, size, ink);
-  };
-  // One that covers the whole ground is made for the middle of the picture.
-  Place sharpest = seen.place;
-  if (repeat != glm::ivec2(1)) {
-    const Ray ray = sight.view.RayThrough(sight.view.size / 2.f);
-    if (const auto distance = HitGround(ray, seen.place.position.y)) sharpest.position = ray.At(*distance);
-  }
-  Patch patch = raster(sharpest, Pictures::Copy::None);
-  // Without its soft edge, or a seam would show.
-  if (patch && repeat != glm::ivec2(1)) patch = patch.Part(glm::vec2(1.5f), patch.size - 1.5f);
+// All of the ground, painted for the middle of the screen. The camera's haze is fog enough here.
+void Ground::DrawField(const Sight& sight, const Seen& seen, glm::vec2 size) const {
+  Place middle = seen.place;
+  const Ray ray = sight.view.RayThrough(sight.view.size / 2.f);
+  if (const auto distance = HitGround(ray, seen.place.position.y)) middle.position = ray.At(*distance);
+  Patch patch = PaintedFor(sight, *sprite, middle);
+  if (patch) patch = patch.Part(glm::vec2(1.5f), patch.size - 1.5f);  // without its soft edge, or a seam would show
   for (int z = 0; z < repeat.y; ++z) {
     for (int x = 0; x < repeat.x; ++x) {
       Place place = seen.place;
       const glm::vec2 aside = (glm::vec2(x, z) - glm::vec2(repeat - 1) / 2.f) * size;
       place.position += place.rotation * glm::vec3(aside.x, 0, aside.y);
-      lay(patch, place, Covering({glm::vec3(tint) * (1 - fog), tint.a}));
+      DrawFlat(sight, patch, place, size, Covering(seen.look.tint));
     }
   }
-  if (fog <= 0) return;
-  Ink added = Covering({fogColor * fog, tint.a});
-  added.a = 0;
-  lay(raster(seen.place, Pictures::Copy::White), seen.place, added);
+}
+
+// The shadow of a floor, and its cardboard.
+void Ground::DrawEdge(const Sight& sight, const Seen& seen, glm::vec2 size) const {
+  const glm::vec4 tint = seen.look.tint, fog = seen.look.mix;
+  Place below = seen.place;
+  below.position += glm::vec3(size.x * 0.05f, 0, size.y * -0.12f);
+  const auto hidden = [&](glm::vec2 belowSize) {
+    return tint.a < 1 ? Hole() : HiddenBy(seen.place, size, below, belowSize, sight.view);
+  };
+  DrawRound(sight, sight.painter.SoftShadow(), below, size * 1.25f, Covering(kShadow * glm::vec4(1, 1, 1, tint.a)),
+            hidden(size * 1.25f));
+  const Patch edge = PaintedFor(sight, *sprite, seen.place, Pictures::Copy::White);
+  for (const EdgeStep& step : kEdge) {
+    below.position = seen.place.position - glm::vec3(0, step.depth, 0);
+    const glm::vec4 color = step.isTinted ? step.color * tint : step.color;
+    DrawRound(sight, edge, below, size, Covering({glm::mix(glm::vec3(color), glm::vec3(fog), fog.a), color.a}),
+              hidden(size));
+  }
+}
+
+void Ground::DrawPiece(const Sight& sight, const Seen& seen, glm::vec2 size) const {
+  const auto lay = [&](Pictures::Copy copy, Ink ink) {
+    const Patch patch = PaintedFor(sight, *sprite, seen.place, copy);
+    cardboard ? DrawRound(sight, patch, seen.place, size, ink) : DrawFlat(sight, patch, seen.place, size, ink);
+  };
+  const glm::vec4 tint = seen.look.tint, fog = seen.look.mix;
+  lay(Pictures::Copy::None, Covering({glm::vec3(tint) * (1 - fog.a), tint.a}));
+  if (fog.a > 0) lay(Pictures::Copy::White, Adding({glm::vec3(fog) * fog.a, tint.a}));
 }
 
 void Ground::Serialize(Archive& ar) {

@@ -13,6 +13,11 @@ class Ground : public Scenery {
   bool IsIn(Pass pass) const override { return pass == (cardboard ? Pass::Floor : Pass::Ground); }
   void Draw(const Sight& sight, const Seen& seen, Pass pass) const override;
   void Serialize(Archive& ar) override;
+
+ private:
+  void DrawField(const Sight& sight, const Seen& seen, glm::vec2 size) const;
+  void DrawEdge(const Sight& sight, const Seen& seen, glm::vec2 size) const;
+  void DrawPiece(const Sight& sight, const Seen& seen, glm::vec2 size) const;
 };
 
 }  // namespace morvane::engine

@@ -152,46 +152,49 @@ void TextLayout::Wrap(float width) {
   if (wrappedFor_ == width) return;
   wrappedFor_ = width;
   shrink_ = longestWord_ > width + 0.5f ? std::max(kSmallest, width / longestWord_) : 1;
-  const float room = width / shrink_ + 0.5f;
-
   lines_.clear();
   height_ = 0;
-  const int count = static_cast<int>(signs_.size());
-  for (int first = 0; first < count;) {
-    // As many words as fit, but at least one letter.
-    int end = first, wordEnd = first;
-    float used = 0, usedByWords = 0;
-    bool isFull = false;
-    while (end < count && signs_[end].letter != '\n') {
-      const Sign& sign = signs_[end];
-      const float step = sign.width + (end > first ? sign.kerning : 0);
-      if (sign.letter == ' ' || (StandsAlone(sign.letter) && end > first)) {
-        wordEnd = end;
-        usedByWords = used;
-      }
-      isFull = used + step > room && sign.letter != ' ' && end > first;
-      if (isFull) break;
-      used += step;
-      ++end;
-    }
-    if (isFull && wordEnd > first) {
-      end = wordEnd;
-      used = usedByWords;
-    }
-
-    float height = 0;
-    for (int i = first; i < std::max(end, std::min(first + 1, count)); ++i) {
-      height = std::max(height, spans_[signs_[i].span].size * kLineHeight);
-    }
-    lines_.push_back({first, end, used, height});
-    height_ += height * shrink_;
-    first = end < count && IsBreak(signs_[end].letter) ? end + 1 : end;
+  for (int next = 0; next < Letters();) {
+    const Line line = TakeLine(next, width / shrink_ + 0.5f);
+    lines_.push_back(line);
+    height_ += line.height * shrink_;
+    next = line.end < Letters() && IsBreak(signs_[line.end].letter) ? line.end + 1 : line.end;
   }
+  PlaceSigns(width / shrink_);
+}
 
+// As many words as fit, but at least one letter.
+TextLayout::Line TextLayout::TakeLine(int first, float room) const {
+  int end = first, wordEnd = first;
+  float used = 0, usedByWords = 0;
+  bool isFull = false;
+  while (end < Letters() && signs_[end].letter != '\n') {
+    const Sign& sign = signs_[end];
+    const float step = sign.width + (end > first ? sign.kerning : 0);
+    if (sign.letter == ' ' || (StandsAlone(sign.letter) && end > first)) {
+      wordEnd = end;
+      usedByWords = used;
+    }
+    isFull = used + step > room && sign.letter != ' ' && end > first;
+    if (isFull) break;
+    used += step;
+    ++end;
+  }
+  if (isFull && wordEnd > first) {
+    end = wordEnd;
+    used = usedByWords;
+  }
+  float height = 0;
+  for (int i = first; i < std::max(end, first + 1); ++i) {  // an empty line is as high as its end
+    height = std::max(height, spans_[signs_[i].span].size * kLineHeight);
+  }
+  return {first, end, used, height};
+}
+
+void TextLayout::PlaceSigns(float width) {
   float top = 0;
   for (const Line& line : lines_) {
-    const float spare = width / shrink_ - line.width;
-    float x = Indent(style_.align, spare);
+    float x = Indent(style_.align, width - line.width);
     for (int i = line.first; i < line.end; ++i) {
       Sign& sign = signs_[i];
       if (i > line.first) x += sign.kerning;

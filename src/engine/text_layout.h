@@ -66,6 +66,8 @@ class TextLayout {
   void Read(Painter& painter, std::string_view marked, const Picture* icon);
   void Measure(Painter& painter);
   void Wrap(float width);
+  Line TakeLine(int first, float room) const;
+  void PlaceSigns(float width);
 
   std::string marked_;
   const Picture* icon_ = nullptr;

@@ -132,8 +132,8 @@ void GearShopScreen::Update() {
 }
 
 void GearShopScreen::AskToBuy(const GearShopEntryRef& offer) {
-  const auto closed = [this, offer](bool wantsTo) {
-    if (wantsTo) Buy(offer);
+  const auto closed = [screen = Ref(this), offer](bool wantsTo) {
+    if (wantsTo && screen) screen->Buy(offer);
   };
   if (offer->GetGearData()) {
     Menu().PushScreen(HeroScreens().gearShopPurchaseGearScreen, {offer}, closed);

@@ -231,14 +231,20 @@ void Player::Away(std::string_view time) {
   Start();
 }
 
+// The log does not hold how lucky the player was, so a kill may forget it.
+static std::string ProgressOf(GameDatabase game) {
+  game.statistics.random = {};
+  return ToBytes(game);
+}
+
 // Nothing that the game still does when it goes reaches its files. Yet all progress is there.
 void Player::Kill(std::string_view) {
-  const std::string progress = ToBytes(game_->database.Live());
+  const std::string progress = ProgressOf(game_->database.Live());
   const MemoryFiles left = files_;
   game_.reset();
   files_ = left;
   OpenGame();
-  if (ToBytes(game_->database.Live()) != progress) throw Stuck("the player's progress is another one now");
+  if (ProgressOf(game_->database.Live()) != progress) throw Stuck("the player's progress is another one now");
   Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
 }
 

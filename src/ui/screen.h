@@ -41,6 +41,7 @@ class IScreen : public Component {
 
   const std::string& ScreenId() const;  // the name of its template
   ScreenController& Controller() const { return *controller_; }
+  bool IsClosing() const { return isDisposed_; }  // it fades out, and nothing on it can be pressed any more
 
   void Serialize(Archive& ar) override;
 
@@ -73,7 +74,7 @@ class IScreen : public Component {
   bool hidesNavBar_ = false;
 
   ScreenController* controller_ = nullptr;
-  bool isDisposed_ = false;  // it is being closed
+  bool isDisposed_ = false;
   Closed closed_;
 };
 

@@ -5,6 +5,7 @@
 #include "engine/part_names.h"
 #include "engine/widget.h"
 #include "engine/world.h"
+#include "ui/screen.h"
 #include "ui/simple_camera.h"
 #include "ui/tutorial_ui_manager.h"
 
@@ -38,6 +39,8 @@ bool UiElement::IsCalled(std::string_view id) const {
 }
 
 bool UiElement::TakePress() {
+  const IScreen* screen = Object().GetAbove<IScreen>();
+  if (screen && screen->IsClosing()) return false;
   const TutorialUIManager* tutorial = TutorialUIManager::Instance();
   const std::string* name = tutorial ? tutorial->NameOfPress(*this) : &id_;
   if (!name && !ignoreTutorial) return false;

@@ -29,7 +29,7 @@ class UiElement {
   // Also as "hero_card.button#2", the second of several alike.
   bool IsCalled(std::string_view id) const;
 
-  // A press on it: false when a tutorial waits for another one. Otherwise the click is reported.
+  // A press on it: false when its screen closes, or a tutorial waits for another one. Otherwise the click is reported.
   bool TakePress();
   // Acts whatever a tutorial asks for.
   bool ignoreTutorial = false;

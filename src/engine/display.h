@@ -19,7 +19,7 @@ class Display {
   // Finds places for everything in the interface, as it is now.
   void LayOut(const World& world);
   // These see what was laid out in the same frame.
-  SceneObject* At(glm::vec2 position) const;  // the topmost part that takes fingers there, or null
+  SceneObject* At(glm::vec2 position) const;        // the topmost part that takes fingers there, or null
   void Draw(const World& world, int repaints = 2);  // of pictures that have grown
 
   Painter painter;

@@ -44,8 +44,8 @@ class Pictures {
   // `scale` is the number of pixels for a unit.
   Raster Rasterise(const Picture& picture, int piece, glm::vec2 scale, Sharpness sharpness, Copy copy = Copy::None);
 
-  // When the camera comes nearer, all that it sees grows at once. So many pictures are still painted anew in this frame;
-  // the others are shown as they were until it is their turn.
+  // When the camera comes nearer, all that it sees grows at once. So many pictures are still painted anew in this
+  // frame; the others are shown as they were until it is their turn.
   int turns = 0;
 
  private:

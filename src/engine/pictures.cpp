@@ -16,7 +16,7 @@ static const Logger kLog("Pictures");
 // How far limbs may reach over the edges of their picture.
 static constexpr float kReach = 40;
 static constexpr float kStep = 1.25f;
-static constexpr float kLargestInSteps = 1024;  // pixels; a still picture may fill a page
+static constexpr float kLargestInSteps = 1020;  // pixels: four share a page. A still picture may fill one
 
 static std::string ReadAll(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
@@ -139,8 +139,10 @@ Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec
   if (kept == loaded.kept.end()) kept = loaded.kept.insert(kept, {piece, copy, pixels, {}, {}, {}});
 
   if (!atlas_.Use(kept->spot)) {
-    if (sharpness == Sharpness::Steps && --turns < 0) {
-      if (const Kept* other = FindOtherSize(loaded, *kept)) return {other->spot.Whole(), other->area, other->outline};
+    if (const Kept* other = sharpness == Sharpness::Steps ? FindOtherSize(loaded, *kept) : nullptr) {
+      const float timesLarger = static_cast<float>(other->pixels.x) / static_cast<float>(pixels.x);
+      const bool isSharp = timesLarger >= 1 && timesLarger < 1.7f;
+      if (isSharp || --turns < 0) return {other->spot.Whole(), other->area, other->outline};
     }
     const Rect area = AreaOf(loaded, piece);
     const glm::vec2 unit = size / glm::vec2(pixels);  // of one pixel

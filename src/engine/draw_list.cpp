@@ -42,7 +42,7 @@ glm::vec2 DrawList::WayOf(int side) {
   static const auto ways = [] {
     std::array<glm::vec2, kSides + 1> all;
     for (int i = 0; i <= kSides; ++i) {
-      const float angle = static_cast<float>(i) * glm::radians(360.f) / kSides;
+      const float angle = (static_cast<float>(i) + 0.5f) * glm::radians(360.f) / kSides;
       all[static_cast<size_t>(i)] = {std::cos(angle), std::sin(angle)};
     }
     return all;

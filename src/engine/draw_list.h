@@ -96,9 +96,9 @@ class DrawList {
     if (first < 0) return;
     for (int side = 0; side <= kSides; ++side) {
       const glm::vec2 way = WayOf(side);
-      const float inner = std::min(0.5f, hole.EdgeTowards(way));
+      const float inner = std::min(kOuter, hole.EdgeTowards(way));
       for (int ring = 0; ring <= kRings; ++ring) {
-        const glm::vec2 at = 0.5f + way * (inner + (0.5f - inner) * static_cast<float>(ring) / kRings);
+        const glm::vec2 at = 0.5f + way * (inner + (kOuter - inner) * static_cast<float>(ring) / kRings);
         vertices_.push_back({place(at), ink, patch.from + (patch.to - patch.from) * at});
       }
     }
@@ -124,7 +124,9 @@ class DrawList {
   void Clear();
 
  private:
-  static constexpr int kSides = 24, kRings = 3;
+  static constexpr int kSides = 16, kRings = 2;
+  static constexpr float kOuter =
+      0.5f * 1.0195911f;  // the corners of a disc lie outside the round and within the patch
   static glm::vec2 WayOf(int side);
   int Begin(const Patch& patch);  // the number of the first vertex in its call, or -1 when there is nothing to draw
   void AddIndices(int a, int b, int c, int d) { indices_.insert(indices_.end(), {a, b, c, a, c, d}); }

@@ -48,7 +48,7 @@ class Scenery : public Component {
 
 // A patch that lies flat, seen aslant. `size` is its width and depth, `place` that of its middle.
 void DrawFlat(const Sight& sight, const Patch& patch, const Place& place, glm::vec2 size, Ink ink);
-// The same for a round one: what is empty, or hidden below something else, takes no time.
+// The same for a large round one: what is empty, or hidden below something else, takes no time.
 void DrawRound(const Sight& sight, const Patch& patch, const Place& place, glm::vec2 size, Ink ink,
                const Hole& hidden = {});
 

@@ -46,7 +46,7 @@ void Sprite::DrawShadow(const Sight& sight, const Seen& seen) const {
   const float strength = (seen.place.position.y > kFlies ? 0.47f : 0.78f) * seen.look.tint.a;
   glm::vec3 below = seen.place.position + sight.view.Right() * MovedBy(sight, seen).x;
   below = {below.x + width * 0.1f, 0, below.z - width * 0.03f};
-  DrawRound(sight, sight.painter.SoftShadow(), {below}, {width * 1.15f, width * 0.62f},
+  DrawFlat(sight, sight.painter.SoftShadow(), {below}, {width * 1.15f, width * 0.62f},
             Covering({kShadowColor, strength}));
 }
 

@@ -125,8 +125,7 @@ class DrawList {
 
  private:
   static constexpr int kSides = 16, kRings = 2;
-  static constexpr float kOuter =
-      0.5f * 1.0195911f;  // the corners of a disc lie outside the round and within the patch
+  static constexpr float kOuter = 0.5098f;  // so the corners of a disc lie outside the round, and within its patch
   static glm::vec2 WayOf(int side);
   int Begin(const Patch& patch);  // the number of the first vertex in its call, or -1 when there is nothing to draw
   void AddIndices(int a, int b, int c, int d) { indices_.insert(indices_.end(), {a, b, c, a, c, d}); }

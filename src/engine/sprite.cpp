@@ -47,7 +47,7 @@ void Sprite::DrawShadow(const Sight& sight, const Seen& seen) const {
   glm::vec3 below = seen.place.position + sight.view.Right() * MovedBy(sight, seen).x;
   below = {below.x + width * 0.1f, 0, below.z - width * 0.03f};
   DrawFlat(sight, sight.painter.SoftShadow(), {below}, {width * 1.15f, width * 0.62f},
-            Covering({kShadowColor, strength}));
+           Covering({kShadowColor, strength}));
 }
 
 void Sprite::Serialize(Archive& ar) {

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdint>
+#include <glm/common.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
@@ -98,7 +99,8 @@ class DrawList {
       const glm::vec2 way = WayOf(side);
       const float inner = std::min(kOuter, hole.EdgeTowards(way));
       for (int ring = 0; ring <= kRings; ++ring) {
-        const glm::vec2 at = 0.5f + way * (inner + (kOuter - inner) * static_cast<float>(ring) / kRings);
+        const glm::vec2 reached = 0.5f + way * (inner + (kOuter - inner) * static_cast<float>(ring) / kRings);
+        const glm::vec2 at = glm::clamp(reached, 0.f, 1.f);  // a hair beyond the texture, and SDL draws nothing at all
         vertices_.push_back({place(at), ink, patch.from + (patch.to - patch.from) * at});
       }
     }

@@ -4,11 +4,11 @@
 
 #include <memory>
 
-#include "foundation/asset_store.h"
-#include "foundation/assets.h"
-#include "gamestate/assets.h"
-#include "rules/battle/battle_assets.h"
+#include "foundation/classes.h"
+#include "foundation/content/asset_store.h"
+#include "gamestate/classes.h"
 #include "rules/battle/check/battle_test_config.h"
+#include "rules/battle/classes.h"
 
 using namespace morvane::foundation;
 using namespace morvane::gamestate;

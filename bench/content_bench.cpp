@@ -1,12 +1,12 @@
 // What the player waits for at start-up, and what screens ask in every frame: content and conditions.
 #include <benchmark/benchmark.h>
 
-#include "foundation/asset_store.h"
-#include "foundation/condition.h"
-#include "foundation/content_reader.h"
-#include "foundation/curve.h"
-#include "foundation/log.h"
-#include "foundation/text.h"
+#include "foundation/base/log.h"
+#include "foundation/content/asset_store.h"
+#include "foundation/content/content_reader.h"
+#include "foundation/content/curve.h"
+#include "foundation/flow/condition.h"
+#include "foundation/text/text.h"
 
 using namespace morvane::foundation;
 

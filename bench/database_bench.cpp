@@ -5,8 +5,9 @@
 #include <algorithm>
 #include <chrono>
 
-#include "foundation/log.h"
-#include "gamestate/transaction_db_manager.h"
+#include "foundation/base/log.h"
+#include "foundation/storage/memory_files.h"
+#include "gamestate/database/transaction_db_manager.h"
 #include "gamestate/transactions/dungeon.h"
 
 using namespace morvane::gamestate;

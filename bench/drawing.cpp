@@ -3,10 +3,10 @@
 
 #include "../tests/engine/dungeon_scene.h"
 #include "allocations.h"
-#include "engine/canvas.h"
 #include "engine/display.h"
-#include "engine/image.h"
-#include "engine/label.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/image.h"
+#include "engine/widgets/label.h"
 
 namespace morvane::engine {
 namespace {

@@ -2,16 +2,17 @@
 // for all that moves.
 #include <benchmark/benchmark.h>
 
-#include "foundation/asset_store.h"
-#include "foundation/assets.h"
-#include "foundation/files.h"
-#include "foundation/log.h"
-#include "gamestate/assets.h"
+#include "foundation/base/log.h"
+#include "foundation/classes.h"
+#include "foundation/content/asset_store.h"
+#include "foundation/storage/memory_files.h"
+#include "foundation/time/manual_clock.h"
+#include "gamestate/classes.h"
 #include "gamestate/transactions/adventure.h"
-#include "rules/battle/battle_assets.h"
+#include "rules/battle/classes.h"
 #include "rules/dungeon/active_delvehold.h"
-#include "rules/dungeon/dungeon_assets.h"
-#include "rules/heroes/hero_assets.h"
+#include "rules/dungeon/classes.h"
+#include "rules/heroes/classes.h"
 
 using namespace morvane::rules;
 

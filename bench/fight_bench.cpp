@@ -7,9 +7,11 @@
 #include <chrono>
 
 #include "app/game.h"
-#include "engine/part_names.h"
-#include "engine/widget.h"
-#include "foundation/log.h"
+#include "engine/scene/part_names.h"
+#include "engine/widgets/widget.h"
+#include "foundation/base/log.h"
+#include "foundation/storage/memory_files.h"
+#include "foundation/time/manual_clock.h"
 #include "gamestate/transactions/progress.h"
 #include "views/battle/battle_context.h"
 #include "views/battle/launcher.h"

@@ -1,9 +1,9 @@
 // What the player waits for at start-up, and what runs in loops: stored records and balancing curves.
 #include <benchmark/benchmark.h>
 
-#include "foundation/binary_archive.h"
-#include "foundation/curve.h"
-#include "foundation/digest.h"
+#include "foundation/content/curve.h"
+#include "foundation/storage/binary_archive.h"
+#include "foundation/storage/digest.h"
 
 using namespace morvane::foundation;
 

@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "../tests/rules/heroes/hero_game.h"
-#include "foundation/log.h"
+#include "foundation/base/log.h"
 #include "rules/heroes/gear/gear_equip.h"
 
 using namespace morvane::rules;

@@ -2,13 +2,13 @@
 
 #include "app/game.h"
 #include "engine/platform.h"
-#include "foundation/archive.h"
+#include "foundation/base/log.h"
 #include "foundation/build_info.h"
-#include "foundation/log.h"
+#include "foundation/storage/archive.h"
 #include "gamestate/transactions/progress.h"
-#include "rules/dungeon/migrations.h"
+#include "rules/dungeon/progress/migrations.h"
 #include "rules/heroes/migrations.h"
-#include "ui/screen_controller.h"
+#include "ui/screens/screen_controller.h"
 
 namespace morvane::app {
 

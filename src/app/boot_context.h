@@ -1,8 +1,8 @@
 #pragma once
 // The start-up: one table of steps, one after the other, from the settings to the dungeon. The scene `boot` runs it,
 // also when the progress of another account has been restored: then it begins anew in the same process.
-#include "ui/localizable_text.h"
-#include "ui/yes_no_message_box.h"
+#include "ui/controls/localizable_text.h"
+#include "ui/screens/yes_no_message_box.h"
 
 namespace morvane::app {
 

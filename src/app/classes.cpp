@@ -2,19 +2,20 @@
 
 #include "app/boot_context.h"
 #include "app/notification_plan.h"
-#include "engine/components.h"
-#include "foundation/assets.h"
-#include "gamestate/assets.h"
-#include "rules/battle/battle_assets.h"
-#include "rules/dungeon/dungeon_assets.h"
-#include "rules/heroes/hero_assets.h"
-#include "tutorial/tutorial_classes.h"
-#include "ui/components.h"
-#include "views/battle/battle_views.h"
-#include "views/common/common_views.h"
-#include "views/dungeon/dungeon_views.h"
-#include "views/heroes/hero_views.h"
-#include "views/settings/settings_views.h"
+#include "engine/classes.h"
+#include "foundation/classes.h"
+#include "gamestate/classes.h"
+#include "rules/battle/classes.h"
+#include "rules/dungeon/classes.h"
+#include "rules/heroes/classes.h"
+#include "services/classes.h"
+#include "tutorial/classes.h"
+#include "ui/classes.h"
+#include "views/battle/classes.h"
+#include "views/common/classes.h"
+#include "views/dungeon/classes.h"
+#include "views/heroes/classes.h"
+#include "views/settings/classes.h"
 
 namespace morvane::app {
 
@@ -37,6 +38,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleAssets(),
            HeroAssets(),
            DungeonAssets(),
+           ServiceAssets(),
            CommonViewAssets(),
            BattleViewAssets(),
            HeroViewAssets(),

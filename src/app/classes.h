@@ -1,8 +1,8 @@
 #pragma once
 // Every class that content may name: the tables of all libraries.
-#include "engine/templates.h"
-#include "foundation/asset_store.h"
-#include "foundation/script_classes.h"
+#include "engine/templates/templates.h"
+#include "foundation/content/asset_store.h"
+#include "foundation/flow/script_classes.h"
 
 namespace morvane::app {
 

@@ -5,14 +5,14 @@
 #include "app/notification_plan.h"
 #include "app/showcase.h"
 #include "engine/platform.h"
-#include "foundation/log.h"
+#include "foundation/base/log.h"
 #include "rules/dungeon/active_delvehold.h"
-#include "services/notifications.h"
-#include "services/support_desk.h"
-#include "ui/loading_screen.h"
-#include "views/dungeon/dungeon_views.h"
-#include "views/heroes/hero_views.h"
-#include "views/settings/settings_views.h"
+#include "services/platform/notifications.h"
+#include "services/platform/support_desk.h"
+#include "ui/screens/loading_screen.h"
+#include "views/dungeon/classes.h"
+#include "views/heroes/classes.h"
+#include "views/settings/classes.h"
 
 namespace morvane::app {
 

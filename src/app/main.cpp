@@ -6,8 +6,9 @@
 
 #include "app/game.h"
 #include "engine/platform.h"
-#include "foundation/log.h"
-#include "foundation/number_format.h"
+#include "foundation/base/log.h"
+#include "foundation/storage/memory_files.h"
+#include "foundation/text/number_format.h"
 
 using namespace morvane;
 using namespace morvane::app;

@@ -1,6 +1,6 @@
 #include "app/notification_plan.h"
 
-#include "foundation/to_int.h"
+#include "foundation/base/to_int.h"
 
 namespace morvane::app {
 

@@ -1,9 +1,9 @@
 #pragma once
 // What the game reminds the player of while he is away.
-#include "foundation/condition.h"
-#include "foundation/notification.h"
-#include "foundation/timing.h"
+#include "foundation/flow/condition.h"
+#include "foundation/time/timing.h"
 #include "rules/dungeon/dungeons.h"
+#include "services/platform/notification.h"
 
 namespace morvane::app {
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/camera.h"
-#include "engine/widget.h"
-#include "ui/loading_screen.h"
-#include "ui/screen_controller.h"
+#include "engine/stage/camera.h"
+#include "engine/widgets/widget.h"
+#include "ui/screens/loading_screen.h"
+#include "ui/screens/screen_controller.h"
 
 namespace morvane::app {
 

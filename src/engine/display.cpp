@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <glm/common.hpp>
 
-#include "engine/canvas.h"
-#include "engine/world.h"
+#include "engine/scene/world.h"
+#include "engine/widgets/canvas.h"
 
 namespace morvane::engine {
 

@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/painter.h"
-#include "engine/stage.h"
+#include "engine/graphics/painter.h"
+#include "engine/stage/stage.h"
 
 namespace morvane::engine {
 

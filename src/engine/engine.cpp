@@ -5,8 +5,8 @@
 #include <limits>
 #include <thread>
 
-#include "engine/guarded.h"
-#include "foundation/clock.h"
+#include "engine/scene/guarded.h"
+#include "foundation/time/clock.h"
 
 namespace morvane::engine {
 

@@ -3,16 +3,16 @@
 #include <string>
 
 #include "engine/display.h"
-#include "engine/input.h"
-#include "engine/mixer.h"
-#include "engine/pointers.h"
-#include "engine/renderer.h"
-#include "engine/scenes.h"
-#include "engine/templates.h"
-#include "engine/window_events.h"
-#include "engine/world.h"
-#include "foundation/one.h"
-#include "foundation/signal.h"
+#include "engine/graphics/renderer.h"
+#include "engine/input/input.h"
+#include "engine/input/pointers.h"
+#include "engine/input/window_events.h"
+#include "engine/scene/world.h"
+#include "engine/sound/mixer.h"
+#include "engine/templates/scenes.h"
+#include "engine/templates/templates.h"
+#include "foundation/base/one.h"
+#include "foundation/base/signal.h"
 
 namespace morvane::engine {
 

@@ -4,8 +4,8 @@
 
 #include <algorithm>
 
+#include "foundation/base/log.h"
 #include "foundation/build_info.h"
-#include "foundation/log.h"
 
 namespace morvane::engine {
 

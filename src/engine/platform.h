@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "foundation/namespaces.h"
+#include "foundation/base/namespaces.h"
 
 namespace morvane::engine {
 

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "foundation/archive.h"
+#include "foundation/storage/archive.h"
 
 namespace morvane::foundation {
 

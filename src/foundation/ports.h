@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "foundation/one.h"
-#include "foundation/timing.h"
+#include "foundation/base/one.h"
+#include "foundation/time/timing.h"
 
 namespace morvane::foundation {
 

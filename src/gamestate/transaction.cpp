@@ -1,10 +1,10 @@
 #include "gamestate/transaction.h"
 
-#include "foundation/base64.h"
+#include "foundation/base/log.h"
 #include "foundation/build_info.h"
-#include "foundation/clock.h"
-#include "foundation/digest.h"
-#include "foundation/log.h"
+#include "foundation/storage/base64.h"
+#include "foundation/storage/digest.h"
+#include "foundation/time/clock.h"
 
 namespace morvane::gamestate {
 

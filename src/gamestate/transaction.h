@@ -20,8 +20,8 @@
 #include <string>
 #include <string_view>
 
-#include "foundation/archive.h"
-#include "foundation/type_id.h"
+#include "foundation/base/type_id.h"
+#include "foundation/storage/archive.h"
 
 namespace morvane::gamestate {
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/scroll_view.h"
-#include "engine/widget.h"
-#include "engine/world.h"
-#include "ui/back_button.h"
-#include "ui/tutorial_ui_manager.h"
+#include "engine/scene/world.h"
+#include "engine/widgets/scroll_view.h"
+#include "engine/widgets/widget.h"
+#include "ui/guidance/tutorial_ui_manager.h"
+#include "ui/screens/back_button.h"
 #include "views/battle/battle_context.h"
 
 namespace morvane::tutorial {

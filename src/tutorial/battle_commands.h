@@ -1,6 +1,6 @@
 #pragma once
 // Commands for tutorials in the battle scene: choosing heroes, moving them, the first special.
-#include "foundation/signal.h"
+#include "foundation/base/signal.h"
 #include "tutorial/instant_command.h"
 
 namespace morvane::tutorial {

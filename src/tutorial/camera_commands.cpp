@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/world.h"
-#include "foundation/script_classes.h"
-#include "ui/camera_states.h"
-#include "ui/tutorial_camera_anchor.h"
+#include "engine/scene/world.h"
+#include "foundation/flow/script_classes.h"
+#include "ui/camera/camera_states.h"
+#include "ui/guidance/tutorial_camera_anchor.h"
 #include "views/battle/battle_camera.h"
 #include "views/battle/battle_context.h"
 #include "views/dungeon/dungeon_context.h"

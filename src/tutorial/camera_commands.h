@@ -1,7 +1,7 @@
 #pragma once
 // Commands that lead the player's eye: the camera goes somewhere, something bursts there.
 #include "tutorial/instant_command.h"
-#include "ui/world_fx.h"
+#include "ui/effects/world_fx.h"
 
 namespace morvane::tutorial {
 

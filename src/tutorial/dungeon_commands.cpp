@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "foundation/script_classes.h"
-#include "ui/camera_states.h"
+#include "foundation/flow/script_classes.h"
+#include "ui/camera/camera_states.h"
 #include "views/dungeon/dungeon_context.h"
 
 namespace morvane::tutorial {

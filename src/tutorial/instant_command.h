@@ -1,5 +1,5 @@
 #pragma once
-#include "foundation/command.h"
+#include "foundation/flow/command.h"
 
 namespace morvane::tutorial {
 

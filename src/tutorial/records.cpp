@@ -1,8 +1,8 @@
 #include "tutorial/records.h"
 
-#include "gamestate/transaction_db_manager.h"
+#include "gamestate/database/transaction_db_manager.h"
 #include "gamestate/transactions/progress.h"
-#include "ui/ui_manager.h"
+#include "ui/guidance/ui_manager.h"
 
 namespace morvane::tutorial {
 

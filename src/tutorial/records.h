@@ -1,7 +1,7 @@
 #pragma once
 // What tutorials remember and ask: whether one was done, and what the player sees.
-#include "foundation/comparator.h"
-#include "foundation/condition.h"
+#include "foundation/flow/comparator.h"
+#include "foundation/flow/condition.h"
 #include "tutorial/instant_command.h"
 #include "tutorial/runner.h"
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "foundation/log.h"
-#include "ui/back_button.h"
-#include "ui/screen_controller.h"
-#include "ui/tutorial_ui_manager.h"
+#include "foundation/base/log.h"
+#include "ui/guidance/tutorial_ui_manager.h"
+#include "ui/screens/back_button.h"
+#include "ui/screens/screen_controller.h"
 
 namespace morvane::tutorial {
 

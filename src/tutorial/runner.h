@@ -4,9 +4,9 @@
 #include <memory>
 #include <vector>
 
-#include "engine/component.h"
-#include "foundation/command.h"
-#include "ui/tutorials.h"
+#include "engine/scene/component.h"
+#include "foundation/flow/command.h"
+#include "ui/guidance/tutorials.h"
 
 namespace morvane::tutorial {
 

@@ -2,10 +2,10 @@
 // The game as an app: in which scene it is, which balancing holds, and how it is left, comes back and ends.
 #include <optional>
 
-#include "foundation/main_config.h"
-#include "foundation/one.h"
-#include "foundation/session.h"
-#include "foundation/signal.h"
+#include "foundation/base/one.h"
+#include "foundation/base/signal.h"
+#include "foundation/content/main_config.h"
+#include "foundation/time/session.h"
 
 namespace morvane::engine {
 class Engine;

@@ -1,8 +1,8 @@
 #include "ui/user_interface.h"
 
 #include "engine/engine.h"
-#include "foundation/timer.h"
-#include "ui/loading_screen.h"
+#include "foundation/time/timer.h"
+#include "ui/screens/loading_screen.h"
 
 namespace morvane::ui {
 

@@ -1,13 +1,13 @@
 #pragma once
 // Everything of this folder that lives as long as the game. `Game` holds one object, and so does each test of screens.
-#include "ui/audio_manager.h"
-#include "ui/back_button.h"
+#include "ui/effects/object_pool.h"
+#include "ui/guidance/tutorial_ui_manager.h"
+#include "ui/guidance/ui_manager.h"
 #include "ui/lifecycle.h"
-#include "ui/object_pool.h"
-#include "ui/performance_manager.h"
-#include "ui/screen_events.h"
-#include "ui/tutorial_ui_manager.h"
-#include "ui/ui_manager.h"
+#include "ui/performance/performance_manager.h"
+#include "ui/screens/back_button.h"
+#include "ui/screens/screen_events.h"
+#include "ui/sound/audio_manager.h"
 
 namespace morvane::ui {
 

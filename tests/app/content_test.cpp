@@ -1,10 +1,10 @@
 // The content check: lists every mistake of `content/` in one go, with file, line and field.
-#include "foundation/language.h"
-#include "foundation/main_config.h"
+#include "foundation/content/main_config.h"
+#include "foundation/text/language.h"
 #include "game_test.h"
+#include "rules/dungeon/classes.h"
 #include "rules/dungeon/config/dungeon_config.h"
-#include "rules/dungeon/dungeon_assets.h"
-#include "ui/screen_check.h"
+#include "ui/screens/screen_check.h"
 
 namespace morvane::app {
 namespace {

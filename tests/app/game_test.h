@@ -3,8 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "app/game.h"
-#include "engine/part_names.h"
-#include "engine/widget.h"
+#include "engine/scene/part_names.h"
+#include "engine/widgets/widget.h"
+#include "foundation/storage/memory_files.h"
+#include "foundation/time/manual_clock.h"
 
 namespace morvane::app {
 

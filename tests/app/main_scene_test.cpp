@@ -3,10 +3,10 @@
 
 #include "game_test.h"
 #include "gamestate/transactions/adventure.h"
-#include "services/reviews.h"
+#include "services/platform/reviews.h"
 #include "tutorial/dungeon_commands.h"
-#include "ui/tutorial_ui_manager.h"
-#include "ui/tutorials.h"
+#include "ui/guidance/tutorial_ui_manager.h"
+#include "ui/guidance/tutorials.h"
 #include "views/common/reviews.h"
 #include "views/dungeon/dungeon_context.h"
 

@@ -3,10 +3,10 @@
 
 #include <fstream>
 
-#include "foundation/cheat_state.h"
 #include "game_test.h"
 #include "gamestate/transactions/heroes.h"
 #include "rules/dungeon/balancing_bot.h"
+#include "rules/dungeon/cheat_state.h"
 #include "simulated_player.h"
 
 namespace morvane::app {

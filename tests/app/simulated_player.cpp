@@ -5,7 +5,8 @@
 #include <algorithm>
 #include <ranges>
 
-#include "foundation/number_format.h"
+#include "foundation/text/number_format.h"
+#include "foundation/time/manual_clock.h"
 #include "rules/battle/actions/attack_action.h"
 #include "rules/heroes/fusing/hero_fusing_maker.h"
 #include "rules/heroes/gear/gear_equip.h"

@@ -6,7 +6,8 @@
 #include <string>
 
 #include "app/game.h"
-#include "rules/dungeon/battles.h"
+#include "foundation/time/manual_clock.h"
+#include "rules/dungeon/progress/battles.h"
 #include "views/battle/formation.h"
 
 namespace morvane::app {

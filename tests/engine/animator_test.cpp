@@ -1,11 +1,11 @@
 // Animations as designers write them, and how objects move by them.
-#include "engine/animator.h"
+#include "engine/animation/animator.h"
 
 #include <gmock/gmock.h>
 
-#include "engine/world.h"
-#include "foundation/asset_store.h"
-#include "foundation/log.h"
+#include "engine/scene/world.h"
+#include "foundation/base/log.h"
+#include "foundation/content/asset_store.h"
 
 namespace morvane::engine {
 namespace {

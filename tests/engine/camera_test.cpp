@@ -1,5 +1,5 @@
 // Where the world lands on the screen, and what a tap on the screen means in the world.
-#include "engine/camera.h"
+#include "engine/stage/camera.h"
 
 #include <gtest/gtest.h>
 

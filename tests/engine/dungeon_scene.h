@@ -5,12 +5,12 @@
 #include <memory>
 #include <string>
 
-#include "engine/camera.h"
-#include "engine/ground.h"
-#include "engine/group.h"
-#include "engine/lamplight.h"
-#include "engine/sprite.h"
-#include "engine/world.h"
+#include "engine/scene/group.h"
+#include "engine/scene/world.h"
+#include "engine/stage/camera.h"
+#include "engine/stage/ground.h"
+#include "engine/stage/lamplight.h"
+#include "engine/stage/sprite.h"
 
 namespace morvane::engine {
 

@@ -5,7 +5,7 @@
 #include <fstream>
 #include <iterator>
 
-#include "engine/stage.h"
+#include "engine/stage/stage.h"
 #include "screen.h"
 
 namespace morvane::engine {

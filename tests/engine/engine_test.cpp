@@ -4,11 +4,11 @@
 #include <SDL.h>
 #include <gmock/gmock.h>
 
-#include "engine/animator.h"
-#include "engine/components.h"
-#include "engine/label.h"
-#include "engine/part_names.h"
-#include "engine/selectable.h"
+#include "engine/animation/animator.h"
+#include "engine/classes.h"
+#include "engine/scene/part_names.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/selectable.h"
 #include "screen.h"
 
 #ifdef __SANITIZE_ADDRESS__

@@ -1,4 +1,4 @@
-#include "engine/mixer.h"
+#include "engine/sound/mixer.h"
 
 #include <SDL_timer.h>
 #include <gtest/gtest.h>
@@ -6,8 +6,8 @@
 #include <cstring>
 #include <fstream>
 
-#include "engine/audio_source.h"
-#include "engine/world.h"
+#include "engine/scene/world.h"
+#include "engine/sound/audio_source.h"
 
 namespace morvane::engine {
 namespace {

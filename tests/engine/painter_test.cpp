@@ -1,7 +1,7 @@
 // What pictures, panels and light look like once they are drawn.
 #include <fstream>
 
-#include "engine/scenery.h"
+#include "engine/stage/scenery.h"
 #include "screen.h"
 
 namespace morvane::engine {

@@ -1,5 +1,5 @@
 // Bursts end, loops go on.
-#include "engine/particles.h"
+#include "engine/graphics/particles.h"
 
 #include <gtest/gtest.h>
 

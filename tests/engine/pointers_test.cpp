@@ -1,10 +1,10 @@
 // From fingers to what the interface hears of them.
-#include "engine/pointers.h"
+#include "engine/input/pointers.h"
 
 #include <gmock/gmock.h>
 
-#include "engine/world.h"
-#include "foundation/log.h"
+#include "engine/scene/world.h"
+#include "foundation/base/log.h"
 
 namespace morvane::engine {
 namespace {

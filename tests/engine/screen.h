@@ -6,7 +6,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/painter.h"
+#include "engine/graphics/painter.h"
 
 #ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>

@@ -1,5 +1,5 @@
 // Finding room on a page while pictures come and go.
-#include "engine/shelf_packer.h"
+#include "engine/graphics/shelf_packer.h"
 
 #include <gtest/gtest.h>
 

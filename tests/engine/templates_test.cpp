@@ -1,14 +1,14 @@
 // Templates as designers write them, copied into a scene.
-#include "engine/templates.h"
+#include "engine/templates/templates.h"
 
 #include <gmock/gmock.h>
 
-#include "engine/animator.h"
-#include "engine/components.h"
-#include "engine/part_names.h"
-#include "engine/scenes.h"
-#include "engine/widget.h"
-#include "engine/world.h"
+#include "engine/animation/animator.h"
+#include "engine/classes.h"
+#include "engine/scene/part_names.h"
+#include "engine/scene/world.h"
+#include "engine/templates/scenes.h"
+#include "engine/widgets/widget.h"
 
 namespace morvane::engine {
 namespace {

@@ -1,5 +1,5 @@
 // Where letters stand, how lines break, and what marks in a text do.
-#include "engine/text_layout.h"
+#include "engine/graphics/text_layout.h"
 
 #include <random>
 

@@ -1,17 +1,17 @@
 // How the parts of a screen share its room, and what a finger finds there.
-#include "engine/widget.h"
+#include "engine/widgets/widget.h"
 
 #include <functional>
 
-#include "engine/canvas.h"
-#include "engine/group.h"
-#include "engine/image.h"
-#include "engine/label.h"
-#include "engine/pointers.h"
-#include "engine/scroll_view.h"
-#include "engine/selectable.h"
-#include "engine/slider.h"
-#include "engine/world.h"
+#include "engine/input/pointers.h"
+#include "engine/scene/group.h"
+#include "engine/scene/world.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/image.h"
+#include "engine/widgets/label.h"
+#include "engine/widgets/scroll_view.h"
+#include "engine/widgets/selectable.h"
+#include "engine/widgets/slider.h"
 #include "screen.h"
 
 namespace morvane::engine {

@@ -6,8 +6,8 @@
 #include <random>
 #include <stdexcept>
 
-#include "engine/world.h"
-#include "foundation/log.h"
+#include "engine/scene/world.h"
+#include "foundation/base/log.h"
 
 namespace morvane::engine {
 namespace {

@@ -1,5 +1,5 @@
 // The life of scene objects: hooks in their order, destruction, changes of scene.
-#include "engine/world.h"
+#include "engine/scene/world.h"
 
 #include <gtest/gtest.h>
 

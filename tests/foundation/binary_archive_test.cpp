@@ -1,4 +1,4 @@
-#include "foundation/binary_archive.h"
+#include "foundation/storage/binary_archive.h"
 
 #include <gtest/gtest.h>
 
@@ -6,7 +6,7 @@
 #include <ctime>
 #include <random>
 
-#include "foundation/log.h"
+#include "foundation/base/log.h"
 
 using namespace morvane::foundation;
 using namespace std::literals;

@@ -4,10 +4,10 @@
 
 #include <unordered_map>
 
-#include "foundation/asset_store.h"
-#include "foundation/condition.h"
-#include "foundation/content_reader.h"
-#include "foundation/timing.h"
+#include "foundation/content/asset_store.h"
+#include "foundation/content/content_reader.h"
+#include "foundation/flow/condition.h"
+#include "foundation/time/timing.h"
 
 namespace morvane::foundation {
 namespace {

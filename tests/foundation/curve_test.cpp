@@ -1,9 +1,9 @@
-#include "foundation/curve.h"
+#include "foundation/content/curve.h"
 
 #include <gtest/gtest.h>
 
-#include "foundation/asset_store.h"
-#include "foundation/binary_archive.h"
+#include "foundation/content/asset_store.h"
+#include "foundation/storage/binary_archive.h"
 
 using namespace morvane::foundation;
 

@@ -1,9 +1,9 @@
-#include "foundation/digest.h"
+#include "foundation/storage/digest.h"
 
 #include <gtest/gtest.h>
 
-#include "foundation/base64.h"
 #include "foundation/build_info.h"
+#include "foundation/storage/base64.h"
 
 using namespace morvane::foundation;
 using namespace std::string_literals;

@@ -1,4 +1,4 @@
-#include "foundation/easing.h"
+#include "foundation/flow/easing.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,5 @@
-#include "foundation/files.h"
+#include "foundation/storage/files.h"
+#include "foundation/storage/memory_files.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>

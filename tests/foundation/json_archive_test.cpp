@@ -3,7 +3,7 @@
 #include <cmath>
 #include <limits>
 
-#include "foundation/json_archive.h"
+#include "foundation/storage/json_archive.h"
 
 namespace morvane::foundation {
 namespace {

@@ -1,4 +1,4 @@
-#include "foundation/log.h"
+#include "foundation/base/log.h"
 
 #include <gtest/gtest.h>
 

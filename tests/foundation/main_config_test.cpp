@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/assets.h"
-#include "foundation/main_config.h"
+#include "foundation/classes.h"
+#include "foundation/content/main_config.h"
 #include "foundation/ports.h"
 
 namespace morvane::foundation {

@@ -1,4 +1,4 @@
-#include "foundation/number_format.h"
+#include "foundation/text/number_format.h"
 
 #include <gtest/gtest.h>
 

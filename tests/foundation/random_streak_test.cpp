@@ -1,4 +1,4 @@
-#include "foundation/random_streak.h"
+#include "foundation/content/random_streak.h"
 
 #include <gtest/gtest.h>
 

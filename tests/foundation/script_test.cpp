@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/asset_store.h"
-#include "foundation/command.h"
-#include "foundation/feature_switch.h"
-#include "foundation/log.h"
+#include "foundation/base/log.h"
+#include "foundation/content/asset_store.h"
+#include "foundation/flow/command.h"
+#include "foundation/flow/feature_switch.h"
 
 namespace morvane::foundation {
 namespace {

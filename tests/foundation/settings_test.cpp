@@ -1,10 +1,12 @@
-#include "foundation/settings.h"
+#include "foundation/storage/settings.h"
 
 #include <gtest/gtest.h>
 
-#include "foundation/hashed_file.h"
 #include "foundation/ports.h"
-#include "foundation/session.h"
+#include "foundation/storage/hashed_file.h"
+#include "foundation/storage/memory_files.h"
+#include "foundation/time/manual_clock.h"
+#include "foundation/time/session.h"
 
 using namespace morvane::foundation;
 using namespace std::string_literals;

@@ -1,8 +1,8 @@
-#include "foundation/signal.h"
+#include "foundation/base/signal.h"
 
 #include <gtest/gtest.h>
 
-#include "foundation/event_bus.h"
+#include "foundation/base/event_bus.h"
 
 using namespace morvane::foundation;
 

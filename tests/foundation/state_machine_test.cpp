@@ -1,4 +1,4 @@
-#include "foundation/state_machine.h"
+#include "foundation/flow/state_machine.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/asset_store.h"
-#include "foundation/log.h"
-#include "foundation/text.h"
+#include "foundation/base/log.h"
+#include "foundation/content/asset_store.h"
+#include "foundation/storage/memory_files.h"
+#include "foundation/text/text.h"
 
 namespace morvane::foundation {
 namespace {

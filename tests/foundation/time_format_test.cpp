@@ -1,8 +1,8 @@
-#include "foundation/time_format.h"
+#include "foundation/text/time_format.h"
 
 #include <gtest/gtest.h>
 
-#include "foundation/assets.h"
+#include "foundation/classes.h"
 
 using namespace morvane::foundation;
 

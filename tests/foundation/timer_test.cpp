@@ -1,10 +1,11 @@
-#include "foundation/timer.h"
+#include "foundation/time/timer.h"
 
 #include <gtest/gtest.h>
 
 #include <stdexcept>
 
-#include "foundation/context_store.h"
+#include "foundation/base/context_store.h"
+#include "foundation/time/manual_clock.h"
 
 using namespace morvane::foundation;
 

@@ -1,4 +1,4 @@
-#include "foundation/timing.h"
+#include "foundation/time/timing.h"
 
 #include <gtest/gtest.h>
 

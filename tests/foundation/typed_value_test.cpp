@@ -1,8 +1,8 @@
-#include "foundation/typed_value.h"
+#include "foundation/storage/typed_value.h"
 
 #include <gtest/gtest.h>
 
-#include "foundation/binary_archive.h"
+#include "foundation/storage/binary_archive.h"
 
 using namespace morvane::foundation;
 using namespace std::string_literals;

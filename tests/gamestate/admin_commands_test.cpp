@@ -1,10 +1,10 @@
-#include "gamestate/admin_commands.h"
+#include "gamestate/rewards/admin_commands.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/binary_archive.h"
-#include "foundation/log.h"
+#include "foundation/base/log.h"
+#include "foundation/storage/binary_archive.h"
 #include "raw.h"
 
 using namespace morvane::gamestate;

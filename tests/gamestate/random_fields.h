@@ -2,7 +2,7 @@
 // Fills a record with random values by its own field list. Texts come from a few ids, so that records find each other.
 #include <random>
 
-#include "foundation/archive.h"
+#include "foundation/storage/archive.h"
 
 namespace morvane::gamestate {
 

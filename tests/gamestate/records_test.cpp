@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/binary_archive.h"
-#include "foundation/event_bus.h"
-#include "foundation/log.h"
-#include "gamestate/game_database.h"
+#include "foundation/base/event_bus.h"
+#include "foundation/base/log.h"
+#include "foundation/storage/binary_archive.h"
+#include "gamestate/records/game_database.h"
 
 using namespace morvane::gamestate;
 using testing::ElementsAre;

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "foundation/log.h"
-#include "gamestate/game_database.h"
+#include "foundation/base/log.h"
+#include "gamestate/records/game_database.h"
 
 using namespace morvane::gamestate;
 

@@ -5,8 +5,8 @@
 //   SecretStore secrets;
 //   RunningGame game(files, secrets);
 //   ASSERT_TRUE(game.db.ApplyTransaction(TutorialSetIdTransaction{"first"}));
-#include "foundation/files.h"
-#include "gamestate/transaction_db_manager.h"
+#include "foundation/storage/memory_files.h"
+#include "gamestate/database/transaction_db_manager.h"
 
 namespace morvane::gamestate {
 

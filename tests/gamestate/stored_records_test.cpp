@@ -1,9 +1,9 @@
 // What stands on disk is fixed for ever: old games have written it, and the server reads it.
 #include <gtest/gtest.h>
 
-#include "foundation/binary_archive.h"
-#include "foundation/json_archive.h"
-#include "gamestate/game_database.h"
+#include "foundation/storage/binary_archive.h"
+#include "foundation/storage/json_archive.h"
+#include "gamestate/records/game_database.h"
 #include "raw.h"
 
 using namespace morvane::gamestate;

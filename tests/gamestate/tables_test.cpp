@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/binary_archive.h"
-#include "gamestate/assets.h"
-#include "gamestate/gear_config.h"
-#include "gamestate/hero_tables.h"
-#include "gamestate/inventory.h"
-#include "gamestate/premium_products.h"
+#include "foundation/storage/binary_archive.h"
+#include "gamestate/classes.h"
+#include "gamestate/records/inventory.h"
+#include "gamestate/tables/gear_config.h"
+#include "gamestate/tables/hero_tables.h"
+#include "gamestate/tables/premium_products.h"
 #include "raw.h"
 
 using namespace morvane::gamestate;

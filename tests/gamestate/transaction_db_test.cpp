@@ -5,10 +5,11 @@
 
 #include <cstring>
 
-#include "foundation/binary_archive.h"
-#include "foundation/digest.h"
-#include "foundation/event_bus.h"
-#include "foundation/log.h"
+#include "foundation/base/event_bus.h"
+#include "foundation/base/log.h"
+#include "foundation/storage/binary_archive.h"
+#include "foundation/storage/digest.h"
+#include "foundation/storage/memory_files.h"
 #include "gamestate/transactions/boosts.h"
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/gear.h"

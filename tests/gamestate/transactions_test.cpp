@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/binary_archive.h"
-#include "foundation/event_bus.h"
-#include "foundation/json_archive.h"
-#include "foundation/log.h"
+#include "foundation/base/event_bus.h"
+#include "foundation/base/log.h"
+#include "foundation/storage/binary_archive.h"
+#include "foundation/storage/json_archive.h"
 #include "gamestate/transactions/adventure.h"
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/gear.h"

@@ -1,13 +1,13 @@
 // Buttons: taps, holding, tutorials that want another one, and the words on them.
-#include "ui/button.h"
+#include "ui/controls/button.h"
 
 #include <glm/geometric.hpp>
 
 #include "player.h"
-#include "ui/clickable_info.h"
-#include "ui/localizable_text.h"
-#include "ui/toggle.h"
-#include "ui/tutorial_screen.h"
+#include "ui/camera/clickable_info.h"
+#include "ui/controls/localizable_text.h"
+#include "ui/controls/toggle.h"
+#include "ui/guidance/tutorial_screen.h"
 
 namespace morvane::ui {
 namespace {

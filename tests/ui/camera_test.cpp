@@ -2,11 +2,11 @@
 #include <glm/geometric.hpp>
 
 #include "player.h"
-#include "ui/camera_states.h"
-#include "ui/clickable_info.h"
-#include "ui/simple_camera.h"
-#include "ui/tutorial_camera_anchor.h"
-#include "ui/tutorials.h"
+#include "ui/camera/camera_states.h"
+#include "ui/camera/clickable_info.h"
+#include "ui/camera/simple_camera.h"
+#include "ui/guidance/tutorial_camera_anchor.h"
+#include "ui/guidance/tutorials.h"
 
 namespace morvane::ui {
 namespace {

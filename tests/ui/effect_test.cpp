@@ -1,15 +1,15 @@
 // What plays for a moment and goes by itself, and what comes back to be used again.
-#include "ui/effect.h"
+#include "ui/effects/effect.h"
 
 #include "player.h"
-#include "ui/effect_layer.h"
-#include "ui/floating_ui.h"
-#include "ui/loading_screen.h"
-#include "ui/progress_bar.h"
-#include "ui/reward_flight.h"
-#include "ui/simple_camera.h"
-#include "ui/ui_camera.h"
-#include "ui/world_fx.h"
+#include "ui/camera/simple_camera.h"
+#include "ui/camera/ui_camera.h"
+#include "ui/controls/progress_bar.h"
+#include "ui/effects/effect_layer.h"
+#include "ui/effects/floating_ui.h"
+#include "ui/effects/reward_flight.h"
+#include "ui/effects/world_fx.h"
+#include "ui/screens/loading_screen.h"
 
 namespace morvane::ui {
 namespace {

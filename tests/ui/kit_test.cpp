@@ -1,13 +1,13 @@
 // The parts that screens are put together from.
 #include "player.h"
-#include "ui/button.h"
-#include "ui/effect.h"
-#include "ui/effect_layer.h"
-#include "ui/loading_screen.h"
-#include "ui/localizable_text.h"
-#include "ui/reward_flight.h"
-#include "ui/tutorial_screen.h"
-#include "ui/yes_no_message_box.h"
+#include "ui/controls/button.h"
+#include "ui/controls/localizable_text.h"
+#include "ui/effects/effect.h"
+#include "ui/effects/effect_layer.h"
+#include "ui/effects/reward_flight.h"
+#include "ui/guidance/tutorial_screen.h"
+#include "ui/screens/loading_screen.h"
+#include "ui/screens/yes_no_message_box.h"
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),

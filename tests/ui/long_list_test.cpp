@@ -1,7 +1,7 @@
-#include "ui/long_list.h"
+#include "ui/controls/long_list.h"
 
-#include "engine/component_class.h"
-#include "engine/scroll_view.h"
+#include "engine/scene/component_class.h"
+#include "engine/widgets/scroll_view.h"
 #include "player.h"
 
 namespace morvane::ui {

@@ -6,16 +6,18 @@
 #include <cstdlib>
 #include <string>
 
-#include "engine/components.h"
+#include "engine/classes.h"
 #include "engine/engine.h"
-#include "engine/part_names.h"
-#include "engine/widget.h"
-#include "foundation/assets.h"
-#include "foundation/event_bus.h"
-#include "foundation/random.h"
-#include "foundation/timer.h"
-#include "ui/components.h"
-#include "ui/screen_controller.h"
+#include "engine/scene/part_names.h"
+#include "engine/widgets/widget.h"
+#include "foundation/base/event_bus.h"
+#include "foundation/base/random.h"
+#include "foundation/classes.h"
+#include "foundation/storage/memory_files.h"
+#include "foundation/time/manual_clock.h"
+#include "foundation/time/timer.h"
+#include "ui/classes.h"
+#include "ui/screens/screen_controller.h"
 #include "ui/user_interface.h"
 
 #ifdef __SANITIZE_ADDRESS__

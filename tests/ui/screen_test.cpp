@@ -1,11 +1,11 @@
 // Screens open, cover each other and close, whatever the player taps meanwhile.
-#include "ui/screen.h"
+#include "ui/screens/screen.h"
 
 #include "player.h"
-#include "ui/back_button.h"
-#include "ui/loading_screen.h"
-#include "ui/navigation_events.h"
-#include "ui/yes_no_message_box.h"
+#include "ui/screens/back_button.h"
+#include "ui/screens/loading_screen.h"
+#include "ui/screens/navigation_events.h"
+#include "ui/screens/yes_no_message_box.h"
 
 namespace morvane::ui {
 namespace {

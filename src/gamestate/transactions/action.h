@@ -1,6 +1,6 @@
 #pragma once
 // What the actions have in common. How to write one stands in gamestate/transaction.h.
-#include "gamestate/game_database.h"
+#include "gamestate/records/game_database.h"
 #include "gamestate/transaction.h"
 
 namespace morvane::gamestate {

@@ -1,6 +1,6 @@
 #pragma once
 // Dungeons: their doors, their upgrades, what lies around in them, and the battles of their areas.
-#include "foundation/log.h"
+#include "foundation/base/log.h"
 #include "gamestate/transactions/action.h"
 
 namespace morvane::gamestate {

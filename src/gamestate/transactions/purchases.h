@@ -1,6 +1,6 @@
 #pragma once
 // What was bought for money in a store.
-#include "foundation/event_bus.h"
+#include "foundation/base/event_bus.h"
 #include "gamestate/transactions/action.h"
 
 namespace morvane::gamestate {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "foundation/event_bus.h"
-#include "foundation/session.h"
+#include "foundation/base/event_bus.h"
+#include "foundation/time/session.h"
 #include "gamestate/transactions/dungeon.h"
 
 namespace morvane::rules {

@@ -11,9 +11,9 @@
 //   delvehold.GrantOfflineIncome(watchedVideo);               // however the popup was closed
 #include <memory>
 
-#include "foundation/signal.h"
+#include "foundation/base/signal.h"
 #include "rules/dungeon/dungeons.h"
-#include "rules/dungeon/live_dungeon.h"
+#include "rules/dungeon/economy/live_dungeon.h"
 
 namespace morvane::rules {
 

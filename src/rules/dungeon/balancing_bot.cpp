@@ -4,13 +4,13 @@
 #include <functional>
 #include <limits>
 
-#include "foundation/cheat_state.h"
-#include "foundation/log.h"
-#include "foundation/number_format.h"
-#include "foundation/time_format.h"
+#include "foundation/base/log.h"
+#include "foundation/text/number_format.h"
+#include "foundation/text/time_format.h"
 #include "gamestate/transactions/dungeon.h"
-#include "rules/dungeon/battles.h"
+#include "rules/dungeon/cheat_state.h"
 #include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/progress/battles.h"
 
 namespace morvane::rules {
 

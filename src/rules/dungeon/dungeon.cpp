@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "foundation/dungeon_config_service.h"
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/village.h"
+#include "rules/dungeon/dungeon_config_service.h"
 #include "rules/dungeon/dungeons.h"
 
 namespace morvane::rules {

@@ -4,12 +4,12 @@
 #include <string>
 #include <string_view>
 
-#include "rules/dungeon/adventure.h"
-#include "rules/dungeon/area.h"
-#include "rules/dungeon/buildings.h"
 #include "rules/dungeon/config/dungeon_config.h"
-#include "rules/dungeon/income.h"
-#include "rules/dungeon/quests.h"
+#include "rules/dungeon/economy/area.h"
+#include "rules/dungeon/economy/buildings.h"
+#include "rules/dungeon/economy/income.h"
+#include "rules/dungeon/progress/adventure.h"
+#include "rules/dungeon/progress/quests.h"
 
 namespace morvane::rules {
 

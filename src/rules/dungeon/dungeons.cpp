@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/dungeon_config_service.h"
+#include "rules/dungeon/dungeon_config_service.h"
 #include "rules/heroes/reward_creation.h"
 
 namespace morvane::rules {

@@ -8,12 +8,12 @@
 #include <deque>
 #include <string_view>
 
-#include "foundation/clock.h"
-#include "foundation/main_config.h"
-#include "foundation/random.h"
-#include "gamestate/transaction_db_manager.h"
-#include "rules/dungeon/boosts.h"
+#include "foundation/base/random.h"
+#include "foundation/content/main_config.h"
+#include "foundation/time/clock.h"
+#include "gamestate/database/transaction_db_manager.h"
 #include "rules/dungeon/dungeon.h"
+#include "rules/dungeon/economy/boosts.h"
 #include "rules/heroes/characters.h"
 
 namespace morvane::rules {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <utility>
 
-#include "foundation/log.h"
-#include "foundation/problems.h"
+#include "foundation/base/log.h"
+#include "foundation/content/problems.h"
 
 namespace morvane::rules {
 

@@ -4,7 +4,7 @@
 #include <compare>
 #include <string_view>
 
-#include "foundation/namespaces.h"
+#include "foundation/base/namespaces.h"
 
 namespace morvane::rules {
 

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
+#include "foundation/base/log.h"
+#include "foundation/base/to_int.h"
 #include "foundation/build_info.h"
-#include "foundation/log.h"
-#include "foundation/to_int.h"
 #include "gamestate/transactions/gear.h"
 #include "gamestate/transactions/heroes.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Repairs of heroes and gear in games that began with an older version. Each is done once, by the boot. `DoMigration`
 // answers false when it was refused: the next start tries again.
-#include "gamestate/transaction_db_manager.h"
+#include "gamestate/database/transaction_db_manager.h"
 #include "rules/heroes/characters.h"
 
 namespace morvane::rules {

@@ -1,10 +1,10 @@
 #pragma once
 // Turns rewards as designers write them into bundles that can be granted.
-#include "foundation/main_config.h"
-#include "foundation/random.h"
-#include "gamestate/game_database.h"
-#include "gamestate/reward_config.h"
-#include "gamestate/rewards.h"
+#include "foundation/base/random.h"
+#include "foundation/content/main_config.h"
+#include "gamestate/records/game_database.h"
+#include "gamestate/rewards/reward_config.h"
+#include "gamestate/rewards/rewards.h"
 
 namespace morvane::rules {
 

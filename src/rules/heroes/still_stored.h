@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "gamestate/record_list.h"
+#include "gamestate/records/record_list.h"
 
 namespace morvane::rules {
 

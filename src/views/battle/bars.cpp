@@ -5,7 +5,7 @@
 #include "rules/battle/config/hero_config.h"
 #include "rules/battle/effects/status_effect.h"
 #include "rules/heroes/roster/hero_manager.h"
-#include "ui/simple_camera.h"
+#include "ui/camera/simple_camera.h"
 
 namespace morvane::views {
 

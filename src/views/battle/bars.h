@@ -4,10 +4,10 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/image.h"
-#include "engine/templates.h"
-#include "foundation/one.h"
-#include "ui/localizable_text.h"
+#include "engine/templates/templates.h"
+#include "engine/widgets/image.h"
+#include "foundation/base/one.h"
+#include "ui/controls/localizable_text.h"
 #include "views/battle/entity_view.h"
 
 namespace morvane::rules {

@@ -1,8 +1,8 @@
 #include "views/battle/battle_camera.h"
 
-#include "engine/world.h"
-#include "foundation/log.h"
-#include "ui/tutorials.h"
+#include "engine/scene/world.h"
+#include "foundation/base/log.h"
+#include "ui/guidance/tutorials.h"
 #include "views/battle/director.h"
 #include "views/battle/entity_view_manager.h"
 

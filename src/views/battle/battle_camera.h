@@ -1,6 +1,6 @@
 #pragma once
 // How the camera follows a fight: it keeps the living in sight, and one finger turns it.
-#include "ui/camera_states.h"
+#include "ui/camera/camera_states.h"
 
 namespace morvane::views {
 

@@ -3,10 +3,10 @@
 // launcher left, lets the player choose his heroes, shows the fight, and reports how it ended, once.
 #include <functional>
 
-#include "foundation/one.h"
-#include "ui/simple_camera.h"
-#include "ui/sounds.h"
-#include "ui/world_fx.h"
+#include "foundation/base/one.h"
+#include "ui/camera/simple_camera.h"
+#include "ui/effects/world_fx.h"
+#include "ui/sound/sounds.h"
 #include "views/battle/director.h"
 #include "views/battle/entity_view_manager.h"
 #include "views/battle/formation.h"

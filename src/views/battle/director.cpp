@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/random.h"
+#include "foundation/base/random.h"
 
 namespace morvane::views {
 

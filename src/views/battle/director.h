@@ -10,7 +10,7 @@
 #include <optional>
 #include <vector>
 
-#include "foundation/signal.h"
+#include "foundation/base/signal.h"
 #include "rules/battle/simulation/battle_simulation.h"
 
 namespace morvane::views {

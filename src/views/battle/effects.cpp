@@ -1,6 +1,6 @@
 #include "views/battle/effects.h"
 
-#include "engine/world.h"
+#include "engine/scene/world.h"
 
 namespace morvane::views {
 

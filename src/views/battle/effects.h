@@ -5,8 +5,8 @@
 //   BattleFxManager::Instance()->SpawnFx(fx.hitFx, view.World(), attacker, target);
 #include <vector>
 
-#include "foundation/one.h"
-#include "ui/object_pool.h"
+#include "foundation/base/one.h"
+#include "ui/effects/object_pool.h"
 #include "views/battle/model.h"
 
 namespace morvane::views {

@@ -4,7 +4,7 @@
 #include <glm/vec2.hpp>
 #include <span>
 
-#include "foundation/namespaces.h"
+#include "foundation/base/namespaces.h"
 
 namespace morvane::views {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/templates.h"
-#include "foundation/random.h"
-#include "ui/simple_camera.h"
+#include "engine/templates/templates.h"
+#include "foundation/base/random.h"
+#include "ui/camera/simple_camera.h"
 #include "views/battle/bars.h"
 
 namespace morvane::views {

@@ -7,9 +7,9 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/audio_source.h"
-#include "engine/group.h"
-#include "foundation/easing.h"
+#include "engine/scene/group.h"
+#include "engine/sound/audio_source.h"
+#include "foundation/flow/easing.h"
 #include "rules/battle/simulation/battle_entity.h"
 #include "views/battle/effects.h"
 #include "views/battle/elbow_room.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/templates.h"
+#include "engine/templates/templates.h"
 
 namespace morvane::views {
 

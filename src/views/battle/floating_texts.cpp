@@ -1,8 +1,8 @@
 #include "views/battle/floating_texts.h"
 
-#include "engine/world.h"
-#include "foundation/number_format.h"
-#include "ui/simple_camera.h"
+#include "engine/scene/world.h"
+#include "foundation/text/number_format.h"
+#include "ui/camera/simple_camera.h"
 
 namespace morvane::views {
 

@@ -1,8 +1,8 @@
 #pragma once
 // Numbers that rise from the fighters: damage, healing, a blow that missed.
-#include "foundation/one.h"
-#include "ui/localizable_text.h"
-#include "ui/object_pool.h"
+#include "foundation/base/one.h"
+#include "ui/controls/localizable_text.h"
+#include "ui/effects/object_pool.h"
 
 namespace morvane::views {
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/widget.h"
-#include "foundation/log.h"
+#include "engine/widgets/widget.h"
+#include "foundation/base/log.h"
 #include "rules/heroes/roster/hero_manager.h"
-#include "ui/simple_camera.h"
-#include "ui/ui_manager.h"
+#include "ui/camera/simple_camera.h"
+#include "ui/guidance/ui_manager.h"
 #include "views/battle/battle_context.h"
 
 namespace morvane::views {

@@ -3,12 +3,12 @@
 #include <string>
 #include <vector>
 
-#include "engine/solid.h"
-#include "foundation/one.h"
-#include "foundation/signal.h"
+#include "engine/stage/solid.h"
+#include "foundation/base/one.h"
+#include "foundation/base/signal.h"
 #include "rules/battle/simulation/battle_entity.h"
-#include "ui/sounds.h"
-#include "ui/touch_camera_input.h"
+#include "ui/camera/touch_camera_input.h"
+#include "ui/sound/sounds.h"
 
 namespace morvane::views {
 

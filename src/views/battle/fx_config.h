@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "rules/battle/simulation/messages.h"
-#include "ui/sounds.h"
+#include "ui/sound/sounds.h"
 
 namespace morvane::views {
 

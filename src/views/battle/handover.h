@@ -6,11 +6,11 @@
 #include <string>
 #include <vector>
 
-#include "foundation/timing.h"
-#include "rules/dungeon/battles.h"
+#include "foundation/time/timing.h"
+#include "rules/dungeon/progress/battles.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/lifecycle.h"
-#include "ui/yes_no_message_box.h"
+#include "ui/screens/yes_no_message_box.h"
 
 namespace morvane::engine {
 class PlaceMark;

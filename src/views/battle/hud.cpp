@@ -1,14 +1,14 @@
 #include "views/battle/hud.h"
 
-#include "engine/templates.h"
-#include "foundation/dungeon_config_service.h"
-#include "foundation/number_format.h"
-#include "foundation/settings.h"
-#include "foundation/time_format.h"
+#include "engine/templates/templates.h"
+#include "foundation/storage/settings.h"
+#include "foundation/text/number_format.h"
+#include "foundation/text/time_format.h"
 #include "rules/battle/actions/attack_action.h"
-#include "ui/tutorials.h"
+#include "rules/dungeon/dungeon_config_service.h"
+#include "ui/guidance/tutorials.h"
 #include "views/battle/battle_context.h"
-#include "views/common/hero_card.h"
+#include "views/common/cards/hero_card.h"
 
 namespace morvane::views {
 

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "rules/battle/simulation/battle_state.h"
-#include "ui/screen.h"
-#include "ui/toggle.h"
+#include "ui/controls/toggle.h"
+#include "ui/screens/screen.h"
 #include "views/battle/bars.h"
 
 namespace morvane::views {

@@ -1,11 +1,11 @@
 #include "views/battle/launcher.h"
 
-#include "foundation/cheat_state.h"
-#include "foundation/context_store.h"
+#include "foundation/base/context_store.h"
 #include "gamestate/transactions/heroes.h"
 #include "rules/dungeon/active_delvehold.h"
-#include "ui/loading_screen.h"
-#include "ui/tutorials.h"
+#include "rules/dungeon/cheat_state.h"
+#include "ui/guidance/tutorials.h"
+#include "ui/screens/loading_screen.h"
 #include "views/common/return_records.h"
 
 namespace morvane::views {

@@ -3,9 +3,9 @@
 // effects begin. All are made to look to the right of the screen, or all of it to the left.
 #include <string_view>
 
-#include "engine/animator.h"
-#include "engine/scene_object.h"
-#include "foundation/part.h"
+#include "engine/animation/animator.h"
+#include "engine/scene/scene_object.h"
+#include "foundation/content/part.h"
 #include "views/battle/fx_config.h"
 
 namespace morvane::views {

@@ -1,7 +1,7 @@
 #include "views/battle/presenter.h"
 
-#include "foundation/log.h"
-#include "ui/simple_camera.h"
+#include "foundation/base/log.h"
+#include "ui/camera/simple_camera.h"
 #include "views/battle/bars.h"
 #include "views/battle/floating_texts.h"
 #include "views/battle/projectiles.h"

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/templates.h"
-#include "ui/simple_camera.h"
+#include "engine/templates/templates.h"
+#include "ui/camera/simple_camera.h"
 
 namespace morvane::views {
 

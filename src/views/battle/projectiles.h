@@ -3,11 +3,11 @@
 #include <optional>
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/ref.h"
-#include "engine/scene_object.h"
-#include "foundation/easing.h"
-#include "foundation/one.h"
+#include "engine/scene/component.h"
+#include "engine/scene/ref.h"
+#include "engine/scene/scene_object.h"
+#include "foundation/base/one.h"
+#include "foundation/flow/easing.h"
 
 namespace morvane::views {
 

@@ -1,8 +1,8 @@
 #include "views/battle/reward_screen.h"
 
-#include "engine/templates.h"
-#include "ui/button.h"
-#include "ui/ui_manager.h"
+#include "engine/templates/templates.h"
+#include "ui/controls/button.h"
+#include "ui/guidance/ui_manager.h"
 #include "views/battle/battle_context.h"
 
 namespace morvane::views {

@@ -3,10 +3,10 @@
 #include <memory>
 #include <vector>
 
-#include "engine/burst.h"
-#include "rules/dungeon/battles.h"
-#include "ui/screen.h"
-#include "views/common/rewards.h"
+#include "engine/stage/burst.h"
+#include "rules/dungeon/progress/battles.h"
+#include "ui/screens/screen.h"
+#include "views/common/money/rewards.h"
 
 namespace morvane::views {
 

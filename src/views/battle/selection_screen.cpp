@@ -1,7 +1,7 @@
 #include "views/battle/selection_screen.h"
 
-#include "foundation/number_format.h"
-#include "ui/localizable_text.h"
+#include "foundation/text/number_format.h"
+#include "ui/controls/localizable_text.h"
 #include "views/battle/bars.h"
 #include "views/battle/battle_context.h"
 

@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "rules/battle/simulation/battle_entity.h"
-#include "ui/floating_ui.h"
-#include "ui/long_list.h"
-#include "ui/screen.h"
-#include "views/common/hero_card.h"
+#include "ui/controls/long_list.h"
+#include "ui/effects/floating_ui.h"
+#include "ui/screens/screen.h"
+#include "views/common/cards/hero_card.h"
 
 namespace morvane::views {
 

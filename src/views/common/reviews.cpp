@@ -1,7 +1,7 @@
 #include "views/common/reviews.h"
 
-#include "foundation/context_store.h"
-#include "foundation/log.h"
+#include "foundation/base/context_store.h"
+#include "foundation/base/log.h"
 
 namespace morvane::views {
 

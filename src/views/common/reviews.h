@@ -3,7 +3,7 @@
 // there.
 #include <memory>
 
-#include "services/reviews.h"
+#include "services/platform/reviews.h"
 
 namespace morvane::views {
 

@@ -1,8 +1,8 @@
 #include "views/common/screen_links.h"
 
-#include "ui/effect_layer.h"
+#include "ui/effects/effect_layer.h"
 #include "ui/lifecycle.h"
-#include "views/common/common_views.h"
+#include "views/common/classes.h"
 
 namespace morvane::views {
 

@@ -11,7 +11,7 @@
 #include <map>
 #include <string>
 
-#include "foundation/one.h"
+#include "foundation/base/one.h"
 #include "rules/heroes/roster/hero_manager.h"
 
 namespace morvane::views {

@@ -1,12 +1,12 @@
 #include "views/common/video_ads.h"
 
-#include "engine/scene_object.h"
-#include "foundation/clock.h"
-#include "foundation/session.h"
-#include "foundation/time_format.h"
+#include "engine/scene/scene_object.h"
+#include "foundation/text/time_format.h"
+#include "foundation/time/clock.h"
+#include "foundation/time/session.h"
 #include "rules/shop/video_boosts.h"
-#include "services/rewarded_ads.h"
-#include "ui/button.h"
+#include "services/platform/rewarded_ads.h"
+#include "ui/controls/button.h"
 
 namespace morvane::views {
 

@@ -6,10 +6,10 @@
 #include <optional>
 #include <string>
 
-#include "foundation/part.h"
-#include "gamestate/inventory.h"
-#include "ui/localizable_text.h"
-#include "ui/screen.h"
+#include "foundation/content/part.h"
+#include "gamestate/records/inventory.h"
+#include "ui/controls/localizable_text.h"
+#include "ui/screens/screen.h"
 
 namespace morvane::views {
 

@@ -3,16 +3,16 @@
 // village. Screens of this topic open from here, mostly by links (views/common/screen_links.h).
 #include <optional>
 
-#include "foundation/one.h"
+#include "foundation/base/one.h"
 #include "rules/dungeon/active_delvehold.h"
-#include "services/reviews.h"
-#include "ui/effect.h"
-#include "ui/simple_camera.h"
-#include "ui/sounds.h"
-#include "ui/yes_no_message_box.h"
+#include "services/platform/reviews.h"
+#include "ui/camera/simple_camera.h"
+#include "ui/effects/effect.h"
+#include "ui/screens/yes_no_message_box.h"
+#include "ui/sound/sounds.h"
+#include "views/common/money/rewards.h"
 #include "views/common/return_records.h"
-#include "views/common/rewards.h"
-#include "views/dungeon/dungeon_instance.h"
+#include "views/dungeon/world/dungeon_instance.h"
 
 namespace morvane::ui {
 class BezierRewardFx;

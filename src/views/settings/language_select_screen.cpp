@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/scene_object.h"
-#include "ui/button.h"
+#include "engine/scene/scene_object.h"
+#include "ui/controls/button.h"
 
 namespace morvane::views {
 

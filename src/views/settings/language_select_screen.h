@@ -2,8 +2,8 @@
 // All languages that the game speaks, each called by its own name. Answers with the one to go on in.
 #include <vector>
 
-#include "foundation/language.h"
-#include "ui/screen.h"
+#include "foundation/text/language.h"
+#include "ui/screens/screen.h"
 
 namespace morvane::views {
 

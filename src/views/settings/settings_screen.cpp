@@ -3,17 +3,17 @@
 #include <algorithm>
 
 #include "engine/platform.h"
-#include "engine/scene_object.h"
+#include "engine/scene/scene_object.h"
 #include "foundation/build_info.h"
-#include "gamestate/transaction_db_manager.h"
-#include "services/game_server.h"
-#include "services/support_desk.h"
-#include "ui/audio_manager.h"
+#include "gamestate/database/transaction_db_manager.h"
+#include "services/backend/game_server.h"
+#include "services/platform/support_desk.h"
 #include "ui/lifecycle.h"
-#include "ui/performance_manager.h"
-#include "ui/screen_controller.h"
+#include "ui/performance/performance_manager.h"
+#include "ui/screens/screen_controller.h"
+#include "ui/sound/audio_manager.h"
+#include "views/settings/classes.h"
 #include "views/settings/language_select_screen.h"
-#include "views/settings/settings_views.h"
 
 namespace morvane::views {
 

@@ -1,10 +1,10 @@
 #pragma once
 // What the player sets for this device: sound, graphics and language; and the ways out of the game, to the studio and
 // to its other players. Each choice counts at once and is stored with it.
-#include "foundation/settings.h"
-#include "ui/localizable_text.h"
-#include "ui/screen.h"
-#include "ui/toggle.h"
+#include "foundation/storage/settings.h"
+#include "ui/controls/localizable_text.h"
+#include "ui/controls/toggle.h"
+#include "ui/screens/screen.h"
 
 namespace morvane::views {
 

@@ -1,6 +1,6 @@
 #include "views/settings/sign_in_panel.h"
 
-#include "engine/scene_object.h"
+#include "engine/scene/scene_object.h"
 
 namespace morvane::views {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The player's account with the games service of the platform. Where there is none, the panel is not there.
-#include "services/games_service.h"
-#include "ui/button.h"
-#include "ui/localizable_text.h"
+#include "services/platform/games_service.h"
+#include "ui/controls/button.h"
+#include "ui/controls/localizable_text.h"
 
 namespace morvane::views {
 

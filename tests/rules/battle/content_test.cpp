@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/asset_store.h"
-#include "foundation/assets.h"
-#include "gamestate/assets.h"
-#include "rules/battle/battle_assets.h"
+#include "foundation/classes.h"
+#include "foundation/content/asset_store.h"
+#include "gamestate/classes.h"
+#include "rules/battle/classes.h"
 #include "rules/battle/config/encounter.h"
 
 namespace morvane::rules {

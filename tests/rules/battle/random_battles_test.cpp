@@ -5,8 +5,8 @@
 #include <cstdlib>
 
 #include "arena.h"
-#include "foundation/problems.h"
-#include "foundation/random.h"
+#include "foundation/base/random.h"
+#include "foundation/content/problems.h"
 #include "rules/battle/actions/movement.h"
 #include "rules/battle/actions/strikes.h"
 #include "rules/battle/actions/support.h"

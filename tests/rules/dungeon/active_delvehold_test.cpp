@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/session.h"
+#include "foundation/time/session.h"
 #include "gamestate/transactions/progress.h"
 #include "test_game.h"
 

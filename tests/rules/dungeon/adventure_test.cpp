@@ -3,8 +3,8 @@
 
 #include "gamestate/transactions/boosts.h"
 #include "gamestate/transactions/old.h"
-#include "rules/dungeon/battles.h"
-#include "rules/dungeon/migrations.h"
+#include "rules/dungeon/progress/battles.h"
+#include "rules/dungeon/progress/migrations.h"
 #include "test_game.h"
 
 namespace morvane::rules {

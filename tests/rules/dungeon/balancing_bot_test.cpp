@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/cheat_state.h"
 #include "rules/dungeon/balancing_bot.h"
+#include "rules/dungeon/cheat_state.h"
 #include "test_game.h"
 
 namespace morvane::rules {

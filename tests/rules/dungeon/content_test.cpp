@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "rules/dungeon/dungeon_assets.h"
+#include "rules/dungeon/classes.h"
 #include "rules/heroes/shop/gear_shop_config.h"
 #include "test_game.h"
 

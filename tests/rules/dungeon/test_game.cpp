@@ -1,11 +1,11 @@
 #include "test_game.h"
 
-#include "foundation/assets.h"
-#include "gamestate/assets.h"
+#include "foundation/classes.h"
+#include "gamestate/classes.h"
 #include "gamestate/transactions/adventure.h"
-#include "rules/battle/battle_assets.h"
-#include "rules/dungeon/dungeon_assets.h"
-#include "rules/heroes/hero_assets.h"
+#include "rules/battle/classes.h"
+#include "rules/dungeon/classes.h"
+#include "rules/heroes/classes.h"
 
 namespace morvane::rules {
 

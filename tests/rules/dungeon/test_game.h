@@ -5,10 +5,12 @@
 #include <string>
 
 #include "../../gamestate/running_game.h"
-#include "foundation/asset_store.h"
-#include "foundation/event_bus.h"
-#include "foundation/log.h"
+#include "foundation/base/event_bus.h"
+#include "foundation/base/log.h"
+#include "foundation/content/asset_store.h"
 #include "foundation/ports.h"
+#include "foundation/storage/memory_files.h"
+#include "foundation/time/manual_clock.h"
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/progress.h"
 #include "rules/dungeon/active_delvehold.h"

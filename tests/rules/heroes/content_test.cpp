@@ -2,14 +2,14 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "foundation/assets.h"
-#include "foundation/main_config.h"
-#include "gamestate/assets.h"
+#include "foundation/classes.h"
+#include "foundation/content/main_config.h"
+#include "gamestate/classes.h"
 #include "gamestate/transactions/heroes.h"
-#include "rules/battle/battle_assets.h"
+#include "rules/battle/classes.h"
 #include "rules/heroes/characters.h"
+#include "rules/heroes/classes.h"
 #include "rules/heroes/gear/gear_drops.h"
-#include "rules/heroes/hero_assets.h"
 #include "rules/heroes/summon/summoning_config.h"
 
 namespace morvane::rules {

@@ -5,8 +5,9 @@
 //   const HeroRef hero = game.AddHero(game.squire, 3);
 //   game.Give({.itemRewards = {{InventoryItemType::Gold, 100}}});
 #include "../../gamestate/running_game.h"
-#include "foundation/clock.h"
-#include "foundation/random_streak.h"
+#include "foundation/content/random_streak.h"
+#include "foundation/storage/memory_files.h"
+#include "foundation/time/manual_clock.h"
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/heroes.h"
 #include "gamestate/transactions/progress.h"

@@ -1,4 +1,6 @@
 #include "rules/shop/video_boosts.h"
+#include "foundation/storage/memory_files.h"
+#include "foundation/time/manual_clock.h"
 
 #include <gtest/gtest.h>
 

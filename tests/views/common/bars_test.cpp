@@ -1,10 +1,10 @@
 // What stands around the world: navigation, money, marks.
-#include "ui/button.h"
-#include "ui/screen_controller.h"
-#include "ui/tutorials.h"
+#include "ui/controls/button.h"
+#include "ui/guidance/tutorials.h"
+#include "ui/screens/screen_controller.h"
 #include "view_test.h"
-#include "views/common/dungeon_hud.h"
-#include "views/common/navigation.h"
+#include "views/common/hud/dungeon_hud.h"
+#include "views/common/hud/navigation.h"
 
 namespace morvane::views {
 namespace {

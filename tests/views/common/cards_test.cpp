@@ -1,7 +1,7 @@
 // Heroes and gear on cards.
 #include "view_test.h"
-#include "views/common/gear_card.h"
-#include "views/common/hero_card.h"
+#include "views/common/cards/gear_card.h"
+#include "views/common/cards/hero_card.h"
 
 namespace morvane::views {
 namespace {

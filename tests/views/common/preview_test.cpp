@@ -1,8 +1,8 @@
 // Whom the player would fight.
-#include "ui/button.h"
-#include "ui/screen_controller.h"
+#include "ui/controls/button.h"
+#include "ui/screens/screen_controller.h"
 #include "view_test.h"
-#include "views/common/encounter_preview.h"
+#include "views/common/cards/encounter_preview.h"
 
 namespace morvane::views {
 namespace {

@@ -1,9 +1,9 @@
 // Money: counters, prices, rewards and their way to the player.
-#include "views/common/rewards.h"
-#include "ui/reward_flight.h"
+#include "views/common/money/rewards.h"
+#include "ui/effects/reward_flight.h"
 #include "view_test.h"
-#include "views/common/costs_display.h"
-#include "views/common/counter.h"
+#include "views/common/money/costs_display.h"
+#include "views/common/money/counter.h"
 
 namespace morvane::views {
 namespace {

@@ -1,6 +1,6 @@
 // Rewards for videos, and for those who have paid to see none.
-#include "services/rewarded_ads.h"
-#include "ui/button.h"
+#include "services/platform/rewarded_ads.h"
+#include "ui/controls/button.h"
 #include "view_test.h"
 #include "views/common/video_ads.h"
 

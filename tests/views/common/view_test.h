@@ -7,18 +7,18 @@
 //   Shot("hero_card");
 #include "../../gamestate/running_game.h"
 #include "../../ui/player.h"
-#include "engine/templates.h"
-#include "foundation/main_config.h"
-#include "foundation/script_classes.h"
-#include "gamestate/assets.h"
+#include "engine/templates/templates.h"
+#include "foundation/content/main_config.h"
+#include "foundation/flow/script_classes.h"
+#include "gamestate/classes.h"
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/progress.h"
-#include "rules/battle/battle_assets.h"
+#include "rules/battle/classes.h"
 #include "rules/dungeon/active_delvehold.h"
-#include "rules/dungeon/dungeon_assets.h"
-#include "rules/heroes/hero_assets.h"
+#include "rules/dungeon/classes.h"
+#include "rules/heroes/classes.h"
 #include "rules/heroes/roster/hero_manager.h"
-#include "views/common/common_views.h"
+#include "views/common/classes.h"
 
 namespace morvane::views {
 

@@ -6,13 +6,13 @@
 //   OpenHeroes();
 //   Look("heroes");
 #include "../common/view_test.h"
-#include "foundation/context_store.h"
+#include "foundation/base/context_store.h"
 #include "gamestate/transactions/heroes.h"
 #include "rules/heroes/shop/gear_shop_manager.h"
-#include "ui/screen_controller.h"
-#include "views/battle/battle_views.h"
-#include "views/heroes/hero_views.h"
-#include "views/heroes/screens.h"
+#include "ui/screens/screen_controller.h"
+#include "views/battle/classes.h"
+#include "views/heroes/classes.h"
+#include "views/heroes/openers.h"
 
 namespace morvane::views {
 

@@ -2,9 +2,9 @@
 #include "hero_view_test.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/summon/summoning.h"
-#include "ui/loading_screen.h"
-#include "views/common/gear_card.h"
-#include "views/common/hero_card.h"
+#include "ui/screens/loading_screen.h"
+#include "views/common/cards/gear_card.h"
+#include "views/common/cards/hero_card.h"
 #include "views/common/return_records.h"
 
 namespace morvane::views {

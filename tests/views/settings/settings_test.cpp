@@ -1,11 +1,11 @@
 // The settings as a player with a server, a support desk and a games service sees them. How they act on the game is
 // told by tests/play/settings.play.
 #include "../common/view_test.h"
-#include "services/game_server.h"
-#include "services/games_service.h"
-#include "services/support_desk.h"
-#include "ui/localizable_text.h"
-#include "views/settings/settings_views.h"
+#include "services/backend/game_server.h"
+#include "services/platform/games_service.h"
+#include "services/platform/support_desk.h"
+#include "ui/controls/localizable_text.h"
+#include "views/settings/classes.h"
 
 namespace morvane::views {
 namespace {

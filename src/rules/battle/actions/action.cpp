@@ -1,6 +1,6 @@
 #include "rules/battle/actions/action.h"
 
-#include "foundation/problems.h"
+#include "foundation/content/problems.h"
 
 namespace morvane::rules {
 

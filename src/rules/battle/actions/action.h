@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "foundation/text.h"
+#include "foundation/text/text.h"
 #include "rules/battle/simulation/targeting.h"
 
 namespace morvane::rules {

@@ -1,6 +1,6 @@
 #include "rules/battle/actions/strikes.h"
 
-#include "foundation/problems.h"
+#include "foundation/content/problems.h"
 #include "rules/battle/actions/projectile.h"
 #include "rules/battle/config/description.h"
 #include "rules/battle/config/hero_config.h"

@@ -4,7 +4,7 @@
 #include <glm/common.hpp>
 #include <utility>
 
-#include "foundation/problems.h"
+#include "foundation/content/problems.h"
 #include "rules/battle/actions/projectile.h"
 #include "rules/battle/config/description.h"
 #include "rules/battle/config/hero_config.h"

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "foundation/problems.h"
+#include "foundation/content/problems.h"
 
 namespace morvane::rules {
 

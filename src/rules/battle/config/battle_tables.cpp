@@ -4,7 +4,7 @@
 #include <limits>
 #include <stdexcept>
 
-#include "foundation/log.h"
+#include "foundation/base/log.h"
 
 namespace morvane::rules {
 

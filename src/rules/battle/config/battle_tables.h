@@ -3,9 +3,9 @@
 // and handed to whoever needs it. A default one has no advantages, no limits and no gear.
 #include <array>
 
-#include "gamestate/gear_config.h"
-#include "gamestate/hero_tables.h"
-#include "gamestate/inventory.h"
+#include "gamestate/records/inventory.h"
+#include "gamestate/tables/gear_config.h"
+#include "gamestate/tables/hero_tables.h"
 
 namespace morvane::rules {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "foundation/number_format.h"
+#include "foundation/text/number_format.h"
 
 namespace morvane::rules {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "foundation/log.h"
-#include "foundation/problems.h"
-#include "foundation/to_int.h"
+#include "foundation/base/log.h"
+#include "foundation/base/to_int.h"
+#include "foundation/content/problems.h"
 #include "rules/battle/simulation/battle_entity.h"
 
 namespace morvane::rules {

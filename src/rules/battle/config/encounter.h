@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "foundation/curve.h"
-#include "foundation/random.h"
+#include "foundation/base/random.h"
+#include "foundation/content/curve.h"
 #include "rules/battle/config/hero_config.h"
 
 namespace morvane::rules {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "foundation/problems.h"
+#include "foundation/content/problems.h"
 #include "rules/battle/actions/movement.h"
 #include "rules/battle/config/description.h"
 #include "rules/battle/simulation/attributes.h"

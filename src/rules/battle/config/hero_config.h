@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "foundation/curve.h"
-#include "foundation/text.h"
-#include "gamestate/hero_data.h"
+#include "foundation/content/curve.h"
+#include "foundation/text/text.h"
+#include "gamestate/records/hero_data.h"
 #include "rules/battle/config/battle_tables.h"
 
 namespace morvane::views {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "foundation/text.h"
+#include "foundation/text/text.h"
 #include "rules/battle/modifiers/modifier.h"
 #include "rules/battle/simulation/battle_simulation.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/problems.h"
+#include "foundation/content/problems.h"
 #include "rules/battle/config/description.h"
 
 namespace morvane::rules {

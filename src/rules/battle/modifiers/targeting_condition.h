@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "foundation/comparator.h"
+#include "foundation/flow/comparator.h"
 #include "rules/battle/simulation/battle_entity.h"
 
 namespace morvane::rules {

@@ -3,8 +3,8 @@
 // acts at a notice, if all its triggers hold then.
 #include <string>
 
-#include "foundation/archive.h"
-#include "foundation/signal.h"
+#include "foundation/base/signal.h"
+#include "foundation/storage/archive.h"
 
 namespace morvane::rules {
 

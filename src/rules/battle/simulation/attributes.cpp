@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "foundation/log.h"
-#include "gamestate/hero_data.h"
+#include "foundation/base/log.h"
+#include "gamestate/records/hero_data.h"
 #include "rules/battle/config/hero_config.h"
 
 namespace morvane::rules {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "foundation/to_int.h"
+#include "foundation/base/to_int.h"
 #include "rules/battle/actions/action.h"
 #include "rules/battle/config/hero_config.h"
 #include "rules/battle/effects/status_effect.h"

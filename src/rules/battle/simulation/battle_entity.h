@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "gamestate/hero_data.h"
+#include "gamestate/records/hero_data.h"
 #include "rules/battle/simulation/attributes.h"
 #include "rules/battle/simulation/messages.h"
 #include "rules/battle/simulation/process.h"

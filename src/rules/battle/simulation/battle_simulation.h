@@ -20,7 +20,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "foundation/signal.h"
+#include "foundation/base/signal.h"
 #include "rules/battle/simulation/battle_state.h"
 #include "rules/battle/simulation/random_manager.h"
 

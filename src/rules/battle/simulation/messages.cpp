@@ -1,6 +1,6 @@
 #include "rules/battle/simulation/messages.h"
 
-#include "foundation/number_format.h"
+#include "foundation/text/number_format.h"
 
 namespace morvane::rules {
 

@@ -12,7 +12,7 @@
 #include <string_view>
 #include <variant>
 
-#include "gamestate/hero_types.h"
+#include "gamestate/tables/hero_types.h"
 
 namespace morvane::rules {
 

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <glm/vec2.hpp>
 
-#include "foundation/namespaces.h"
+#include "foundation/base/namespaces.h"
 
 namespace morvane::rules {
 

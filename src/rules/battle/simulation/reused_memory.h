@@ -2,7 +2,7 @@
 // A battle begins thousands of processes a second and keeps short lists in them. Their memory is kept and used again.
 #include <cstddef>
 
-#include "foundation/namespaces.h"
+#include "foundation/base/namespaces.h"
 
 namespace morvane::rules {
 

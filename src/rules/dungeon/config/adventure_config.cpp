@@ -1,6 +1,6 @@
 #include "rules/dungeon/config/adventure_config.h"
 
-#include "foundation/problems.h"
+#include "foundation/content/problems.h"
 
 namespace morvane::rules {
 

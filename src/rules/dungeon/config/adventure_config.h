@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "foundation/text.h"
-#include "gamestate/reward_config.h"
+#include "foundation/text/text.h"
+#include "gamestate/rewards/reward_config.h"
 #include "rules/battle/config/encounter.h"
 
 namespace morvane::views {

@@ -1,7 +1,7 @@
 #include "rules/dungeon/config/area_config.h"
 
-#include "foundation/problems.h"
-#include "gamestate/gear_config.h"
+#include "foundation/content/problems.h"
+#include "gamestate/tables/gear_config.h"
 
 namespace morvane::rules {
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "foundation/curve.h"
-#include "gamestate/reward_config.h"
+#include "foundation/content/curve.h"
+#include "gamestate/rewards/reward_config.h"
 #include "rules/battle/config/encounter.h"
 #include "rules/dungeon/config/milestones.h"
 

@@ -1,7 +1,7 @@
 #include "rules/dungeon/config/boost_config.h"
 
+#include "foundation/content/problems.h"
 #include "foundation/ports.h"
-#include "foundation/problems.h"
 
 namespace morvane::rules {
 

@@ -2,10 +2,10 @@
 // What watched videos multiply: for hours, as stored with the player's progress, or for minutes of the running game.
 #include <vector>
 
-#include "foundation/notification.h"
-#include "foundation/timing.h"
-#include "gamestate/inventory.h"
+#include "foundation/time/timing.h"
+#include "gamestate/records/inventory.h"
 #include "rules/battle/modifiers/modifier.h"
+#include "rules/dungeon/config/notification_text.h"
 
 namespace morvane::views {
 class SessionBoostDisplay;

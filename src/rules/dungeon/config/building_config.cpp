@@ -1,6 +1,6 @@
 #include "rules/dungeon/config/building_config.h"
 
-#include "foundation/problems.h"
+#include "foundation/content/problems.h"
 
 namespace morvane::rules {
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "foundation/curve.h"
+#include "foundation/content/curve.h"
 #include "rules/dungeon/config/milestones.h"
 
 namespace morvane::rules {

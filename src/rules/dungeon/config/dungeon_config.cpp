@@ -1,9 +1,9 @@
 #include "rules/dungeon/config/dungeon_config.h"
 
+#include "foundation/content/problems.h"
 #include "foundation/ports.h"
-#include "foundation/problems.h"
 #include "rules/battle/actions/attack_action.h"
-#include "rules/dungeon/quests.h"
+#include "rules/dungeon/progress/quests.h"
 
 namespace morvane::rules {
 

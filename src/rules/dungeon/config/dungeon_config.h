@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "foundation/condition.h"
-#include "foundation/text.h"
-#include "foundation/timing.h"
+#include "foundation/flow/condition.h"
+#include "foundation/text/text.h"
+#include "foundation/time/timing.h"
 #include "rules/battle/config/hero_config.h"
 #include "rules/dungeon/config/adventure_config.h"
 #include "rules/dungeon/config/area_config.h"

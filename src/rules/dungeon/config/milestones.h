@@ -2,7 +2,7 @@
 // Levels at which something happens, in rising order: "milestoneList: [0, 10, 25, 50]".
 #include <vector>
 
-#include "foundation/archive.h"
+#include "foundation/storage/archive.h"
 
 namespace morvane::rules {
 

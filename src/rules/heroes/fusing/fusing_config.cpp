@@ -1,6 +1,6 @@
 #include "rules/heroes/fusing/fusing_config.h"
 
-#include "gamestate/find_first.h"
+#include "gamestate/tables/find_first.h"
 
 namespace morvane::rules {
 

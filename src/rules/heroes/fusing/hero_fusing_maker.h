@@ -3,7 +3,7 @@
 // and a hero for each slot of its recipe.
 #include <optional>
 
-#include "foundation/signal.h"
+#include "foundation/base/signal.h"
 #include "rules/heroes/roster/hero_manager.h"
 
 namespace morvane::rules {

@@ -1,9 +1,9 @@
 #include "rules/heroes/gear/gear_drops.h"
 
-#include "foundation/log.h"
-#include "foundation/problems.h"
-#include "foundation/to_int.h"
-#include "gamestate/find_first.h"
+#include "foundation/base/log.h"
+#include "foundation/base/to_int.h"
+#include "foundation/content/problems.h"
+#include "gamestate/tables/find_first.h"
 
 namespace morvane::rules {
 

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "foundation/random_streak.h"
-#include "gamestate/game_database.h"
-#include "gamestate/gear_config.h"
+#include "foundation/content/random_streak.h"
+#include "gamestate/records/game_database.h"
+#include "gamestate/tables/gear_config.h"
 #include "rules/battle/config/encounter.h"
 
 namespace morvane::rules {

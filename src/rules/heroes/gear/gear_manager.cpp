@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "foundation/log.h"
+#include "foundation/base/log.h"
 
 namespace morvane::rules {
 

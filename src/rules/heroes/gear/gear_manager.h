@@ -7,10 +7,10 @@
 #include <unordered_map>
 #include <vector>
 
-#include "foundation/main_config.h"
-#include "foundation/one.h"
-#include "gamestate/gear_config.h"
-#include "gamestate/remembered.h"
+#include "foundation/base/one.h"
+#include "foundation/content/main_config.h"
+#include "gamestate/database/remembered.h"
+#include "gamestate/tables/gear_config.h"
 #include "rules/heroes/characters.h"
 
 namespace morvane::rules {

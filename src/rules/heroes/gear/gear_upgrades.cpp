@@ -1,6 +1,6 @@
 #include "rules/heroes/gear/gear_upgrades.h"
 
-#include "foundation/to_int.h"
+#include "foundation/base/to_int.h"
 #include "gamestate/transactions/gear.h"
 #include "rules/heroes/still_stored.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 // How an item becomes better, and what the player gets when he takes it apart. A check says what the button shows, the
 // function beside it does it: anything but `OK` changed nothing.
-#include "foundation/random.h"
-#include "gamestate/rewards.h"
+#include "foundation/base/random.h"
+#include "gamestate/rewards/rewards.h"
 #include "rules/heroes/gear/gear_manager.h"
 
 namespace morvane::rules {

@@ -2,7 +2,7 @@
 // Common heroes can be dismissed for hero dust, and for what was spent on levelling them.
 #include <memory>
 
-#include "gamestate/rewards.h"
+#include "gamestate/rewards/rewards.h"
 #include "rules/heroes/roster/hero_manager.h"
 
 namespace morvane::rules {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "foundation/problems.h"
+#include "foundation/content/problems.h"
 
 namespace morvane::rules {
 

@@ -2,8 +2,8 @@
 // What it costs to level a hero, how heroes are fused, and what a dismissed one leaves.
 #include <vector>
 
-#include "foundation/asset.h"
-#include "foundation/curve.h"
+#include "foundation/content/asset.h"
+#include "foundation/content/curve.h"
 #include "rules/heroes/fusing/fusing_config.h"
 
 namespace morvane::rules {

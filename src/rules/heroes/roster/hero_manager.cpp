@@ -5,7 +5,7 @@
 #include <numeric>
 #include <stdexcept>
 
-#include "foundation/to_int.h"
+#include "foundation/base/to_int.h"
 #include "gamestate/transactions/heroes.h"
 #include "rules/heroes/compare_ids.h"
 #include "rules/heroes/fusing/hero_fusing_maker.h"

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "foundation/problems.h"
-#include "foundation/to_int.h"
+#include "foundation/base/to_int.h"
+#include "foundation/content/problems.h"
 #include "rules/heroes/gear/gear_drops.h"
 
 namespace morvane::rules {

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "gamestate/game_database.h"
-#include "gamestate/gear_config.h"
+#include "gamestate/records/game_database.h"
+#include "gamestate/tables/gear_config.h"
 
 namespace morvane::rules {
 

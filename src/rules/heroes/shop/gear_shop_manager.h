@@ -3,9 +3,9 @@
 #include <memory>
 #include <vector>
 
-#include "foundation/clock.h"
-#include "foundation/one.h"
-#include "gamestate/gear_shop.h"
+#include "foundation/base/one.h"
+#include "foundation/time/clock.h"
+#include "gamestate/records/gear_shop.h"
 #include "rules/heroes/gear/gear_manager.h"
 #include "rules/heroes/shop/gear_shop_config.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/log.h"
+#include "foundation/base/log.h"
 #include "foundation/ports.h"
 #include "gamestate/transactions/heroes.h"
 

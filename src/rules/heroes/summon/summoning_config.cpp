@@ -2,9 +2,9 @@
 
 #include <stdexcept>
 
-#include "foundation/log.h"
+#include "foundation/base/log.h"
+#include "foundation/content/problems.h"
 #include "foundation/ports.h"
-#include "foundation/problems.h"
 
 namespace morvane::rules {
 

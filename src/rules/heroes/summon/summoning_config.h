@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "foundation/random_streak.h"
-#include "gamestate/statistics.h"
+#include "foundation/content/random_streak.h"
+#include "gamestate/records/statistics.h"
 #include "rules/battle/config/hero_config.h"
 
 namespace morvane::views {

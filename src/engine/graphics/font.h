@@ -1,0 +1,60 @@
+#pragma once
+// One font file. Its letters live on the atlas like pictures, in every size in which they are shown.
+#include <glm/vec2.hpp>
+#include <map>
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "engine/graphics/atlas.h"
+
+struct _TTF_Font;
+
+namespace morvane::engine {
+
+class Font {
+ public:
+  Font(Atlas& atlas, const std::string& path);  // throws when the file cannot be read
+  ~Font();
+  Font(const Font&) = delete;
+  Font& operator=(const Font&) = delete;
+
+  bool Has(char32_t letter) const;
+
+  // ---- measures, for letters of size 1
+  float Width(char32_t letter);                  // how far it leads to the next one
+  float Kerning(char32_t left, char32_t right);  // by how much a pair stands apart (or closer, below 0)
+  float CapitalHeight() const { return capitalHeight_; }
+
+  // ---- pictures, in pixels
+  struct Letter {
+    Patch patch;
+    glm::vec2 corner;  // seen from the pen on the base line
+  };
+  Letter Get(char32_t letter, int size, int outline = 0);
+
+ private:
+  struct Close {
+    void operator()(_TTF_Font* font) const;
+  };
+  using Opened = std::unique_ptr<_TTF_Font, Close>;
+  struct Kept {
+    Atlas::Spot spot;
+    glm::vec2 corner{0};
+  };
+  Opened Open(int size) const;
+  int Measure(const std::u32string& text) const;
+  void Paint(Kept& kept, char32_t letter, int size, int outline);
+
+  Atlas& atlas_;
+  std::string file_;
+  Opened large_;  // measures without the rounding of small sizes
+  float capitalHeight_ = 0;
+  float digitWidth_ = 0;
+  std::map<int, Opened> sizes_;
+  std::unordered_map<uint64_t, Kept> letters_;
+  std::unordered_map<char32_t, float> widths_;
+  std::unordered_map<uint64_t, float> kernings_;
+};
+
+}  // namespace morvane::engine

@@ -1,0 +1,182 @@
+#include "engine/graphics/renderer.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "foundation/base/log.h"
+
+namespace morvane::engine {
+
+static const Logger kLog("Renderer");
+
+// A window wider than this shows the night beside the stage.
+static constexpr float kWidestStage = 0.75f;
+
+static_assert(sizeof(Ink) == sizeof(SDL_Color));
+
+Texture::~Texture() { SDL_DestroyTexture(texture_); }
+
+// Colours that are multiplied by alpha, which the simplest drivers do not know.
+static SDL_BlendMode Multiplied() {
+  return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                    SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+// Low desktops get a smaller window of the same shape.
+static glm::ivec2 FitDesktop(glm::ivec2 size) {
+  SDL_Rect desktop;
+  if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return size;
+  const float share = std::min(1.f, desktop.h * 0.92f / static_cast<float>(size.y));
+  return glm::vec2(size) * share;
+}
+
+Renderer::Renderer(const Settings& settings) {
+  SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+  const auto open = [&](const char* driver) {
+    if (driver) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, driver, SDL_HINT_OVERRIDE);
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    if (!settings.offScreen && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+      SDL_QuitSubSystem(SDL_INIT_VIDEO);
+      SDL_SetError("there is no display");  // or the game would go on unseen
+      return false;
+    }
+    const Uint32 look = settings.offScreen ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    const glm::ivec2 size = settings.offScreen ? settings.size : FitDesktop(settings.size);
+    window_ =
+        SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, look);
+    if (window_) renderer_ = SDL_CreateRenderer(window_, -1, settings.offScreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
+    if (window_ && !renderer_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE);
+    if (renderer_) return true;
+    kLog.Warn(std::string("Cannot draw with ") + SDL_GetCurrentVideoDriver() + ": " + SDL_GetError());
+    if (window_) SDL_DestroyWindow(window_);
+    window_ = nullptr;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return false;
+  };
+  if (!open(settings.offScreen ? "offscreen" : nullptr) && !(settings.offScreen && open("dummy"))) {
+    throw std::runtime_error(std::string("No window: ") + SDL_GetError());
+  }
+
+  const std::unique_ptr<Texture> trial = MakeTexture({1, 1}, false);
+  isPlain_ = trial && SDL_SetTextureBlendMode(trial->texture_, Multiplied()) != 0;
+  FindStage();
+}
+
+Renderer::~Renderer() {
+  SDL_DestroyRenderer(renderer_);
+  SDL_DestroyWindow(window_);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+int Renderer::RefreshRate() const {
+  SDL_DisplayMode mode;
+  const bool isKnown = SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &mode) == 0;
+  return isKnown && mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+}
+
+void Renderer::FindStage() {
+  glm::ivec2 window{0};
+  SDL_GetRendererOutputSize(renderer_, &window.x, &window.y);
+  window = {std::max(window.x, 1), std::max(window.y, 1)};
+  size_ = {std::min(window.x, std::max(1, static_cast<int>(std::lround(window.y * kWidestStage)))), window.y};
+  corner_ = {(window.x - size_.x) / 2, 0};
+}
+
+void Renderer::Resize(glm::ivec2 window) {
+  SDL_SetWindowSize(window_, window.x, window.y);
+  FindStage();
+}
+
+void Renderer::BeginFrame() {
+  FindStage();
+  SDL_SetRenderTarget(renderer_, nullptr);
+  SDL_RenderSetViewport(renderer_, nullptr);
+  SDL_SetRenderDrawColor(renderer_, 0x14, 0x1a, 0x2e, 255);
+  SDL_RenderClear(renderer_);
+}
+
+// What a driver gets that multiplies colours by itself. Light that is added becomes a pale colour that covers.
+static Vertex Plain(Vertex v) {
+  Ink& ink = v.ink;
+  const int cover = ink.a > 0 ? ink.a : std::max({ink.r, ink.g, ink.b});
+  if (cover == 0) return v;
+  const auto part = [cover](int c) { return static_cast<uint8_t>(std::min(255, c * 255 / cover)); };
+  ink = {part(ink.r), part(ink.g), part(ink.b), static_cast<uint8_t>(cover)};
+  return v;
+}
+
+void Renderer::Draw(const DrawList& list, Texture* on, float scale) {
+  SDL_SetRenderTarget(renderer_, on ? on->texture_ : nullptr);
+  if (on) {
+    SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 0);
+    SDL_RenderClear(renderer_);
+  }
+  const SDL_Rect stage{corner_.x, corner_.y, size_.x, size_.y};
+  SDL_RenderSetViewport(renderer_, on ? nullptr : &stage);
+  SDL_RenderSetScale(renderer_, scale, scale);
+
+  const Vertex* vertices = list.Vertices().data();
+  if (isPlain_) {
+    plainVertices_.resize(list.Vertices().size());
+    std::transform(list.Vertices().begin(), list.Vertices().end(), plainVertices_.begin(), Plain);
+    vertices = plainVertices_.data();
+  }
+  for (const DrawList::Call& call : list.Calls()) {
+    if (call.clip) {
+      const int x = static_cast<int>(std::lround(call.clip->x)), y = static_cast<int>(std::lround(call.clip->y));
+      const SDL_Rect clip{x, y, static_cast<int>(std::lround(call.clip->Right())) - x,
+                          static_cast<int>(std::lround(call.clip->Bottom())) - y};
+      SDL_RenderSetClipRect(renderer_, &clip);
+    }
+    const Vertex& first = vertices[call.firstVertex];
+    SDL_RenderGeometryRaw(renderer_, call.texture, &first.place.x, sizeof(Vertex),
+                          reinterpret_cast<const SDL_Color*>(&first.ink), sizeof(Vertex), &first.onTexture.x,
+                          sizeof(Vertex), call.endVertex - call.firstVertex, list.Indices().data() + call.firstIndex,
+                          call.endIndex - call.firstIndex, sizeof(int));
+    if (call.clip) SDL_RenderSetClipRect(renderer_, nullptr);
+  }
+  SDL_RenderSetScale(renderer_, 1, 1);
+}
+
+Pixels Renderer::Read() const {
+  Pixels pixels(size_);
+  const SDL_Rect stage{corner_.x, corner_.y, size_.x, size_.y};
+  SDL_SetRenderTarget(renderer_, nullptr);
+  SDL_RenderSetViewport(renderer_, &stage);
+  if (SDL_RenderReadPixels(renderer_, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.argb.data(), size_.x * 4) != 0) {
+    kLog.Error(std::string("Cannot read the picture: ") + SDL_GetError());
+    return {};
+  }
+  for (uint32_t& p : pixels.argb) p |= 0xff000000u;
+  return pixels;
+}
+
+void Renderer::EndFrame() { SDL_RenderPresent(renderer_); }
+
+std::unique_ptr<Texture> Renderer::MakeTexture(glm::ivec2 size, bool drawnOn) {
+  SDL_Texture* const texture =
+      SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888,
+                        drawnOn ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC, size.x, size.y);
+  if (!texture) {
+    kLog.Error(std::string("Cannot make a texture: ") + SDL_GetError());
+    return nullptr;
+  }
+  SDL_SetTextureBlendMode(texture, isPlain_ ? SDL_BLENDMODE_BLEND : Multiplied());
+  return std::unique_ptr<Texture>(new Texture(texture, size));
+}
+
+void Renderer::Write(Texture& texture, glm::ivec2 corner, const Pixels& pixels) {
+  const SDL_Rect place{corner.x, corner.y, pixels.size.x, pixels.size.y};
+  if (!isPlain_) {
+    SDL_UpdateTexture(texture.texture_, &place, pixels.argb.data(), pixels.size.x * 4);
+    return;
+  }
+  const Pixels plain = Divided(pixels);
+  SDL_UpdateTexture(texture.texture_, &place, plain.argb.data(), plain.size.x * 4);
+}
+
+}  // namespace morvane::engine

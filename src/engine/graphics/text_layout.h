@@ -1,0 +1,86 @@
+#pragma once
+// Where the letters of a text stand. Designers and code mark words in it:
+//
+//   <sprite=cash>  a small picture; <sprite> alone is the one that the code gives
+//   <size=-4>Max</size>  <size=80%>  <color=#ffd36aff>  <b>  <link=https://...>terms</link>
+#include <glm/vec2.hpp>
+#include <glm/vec4.hpp>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/geometry/layout.h"
+#include "foundation/content/asset.h"
+
+namespace morvane::engine {
+
+class Painter;
+struct Affine;
+
+struct TextStyle {
+  float size = 18;  // points
+  bool bold = false;
+  Layout::Align align = Layout::Align::Left;
+  float outline = 0;  // points, for texts over the world
+  bool operator==(const TextStyle&) const = default;
+};
+
+class TextLayout {
+ public:
+  // Does nothing when all of it is as before.
+  void Set(Painter& painter, std::string_view marked, const TextStyle& style, const Picture* icon = nullptr);
+
+  // In points. A text is as wide as its longest line, and wraps where its box ends.
+  float Width() const { return naturalWidth_; }
+  float LongestWord() const { return longestWord_; }
+  float HeightFor(float width);
+
+  // `toPixels` leads from the text's corner and points to the screen. A word that is too long makes the text smaller.
+  // So many letters are shown, all below 0.
+  void Draw(Painter& painter, const Affine& toPixels, float width, glm::vec4 color, int letters = -1);
+
+  int Letters() const { return static_cast<int>(signs_.size()); }
+  // The link under a point of the text, "" when there is none.
+  std::string_view LinkAt(glm::vec2 point) const;
+
+ private:
+  struct Span {
+    float size = 0;
+    bool bold = false;
+    std::optional<glm::vec4> color;
+    int link = -1;
+  };
+  struct Sign {
+    char32_t letter;
+    const Picture* picture;  // instead of a letter
+    int span;
+    float width;
+    float kerning;       // to the one before
+    glm::vec2 place{0};  // of the pen, in points
+  };
+  struct Line {
+    int first, end;
+    float width, height;
+  };
+  void Read(Painter& painter, std::string_view marked, const Picture* icon);
+  void Measure(Painter& painter);
+  void Wrap(float width);
+  Line TakeLine(int first, float room) const;
+  void PlaceSigns(float width);
+
+  std::string marked_;
+  const Picture* icon_ = nullptr;
+  TextStyle style_;
+  std::vector<Span> spans_;
+  std::vector<std::string> links_;
+  std::vector<Sign> signs_;
+  std::vector<Line> lines_;
+  float naturalWidth_ = 0;
+  float longestWord_ = 0;
+  float wrappedFor_ = -1;
+  float shrink_ = 1;  // to fit a word that is longer than its box
+  float height_ = 0;
+};
+
+}  // namespace morvane::engine

@@ -1,0 +1,89 @@
+#include "engine/input/pointers.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+#include "engine/scene/guarded.h"
+#include "engine/scene/scene_object.h"
+
+namespace morvane::engine {
+
+template <class Listener>
+Pointers::Target<Listener> Pointers::FindAbove(SceneObject* object) {
+  for (; object; object = object->Parent()) {
+    for (const auto& component : object->Components()) {
+      if (!component->IsRunning()) continue;
+      if (auto* listener = dynamic_cast<Listener*>(component.get())) return {component.get(), listener};
+    }
+  }
+  return {};
+}
+
+template <class Listener, class... Args>
+void Pointers::Tell(const Target<Listener>& target, const char* name, void (Listener::*event)(Args...), Args... args) {
+  const Component* component = target.component.Get();
+  if (!component || !component->IsRunning()) return;
+  Guarded(component->Object().name, name, [&] { (target.listener->*event)(args...); });
+}
+
+void Pointers::Send(Input& input) {
+  for (Touch& touch : input.touches_) {
+    SceneObject* hit = hit_(touch.position);
+    touch.isOverInterface = hit != nullptr;
+    if (touch.phase == Touch::Phase::Began) {
+      presses_.push_back({.pointer = {.finger = touch.finger, .position = touch.position, .start = touch.position}});
+    }
+    const auto press = std::find_if(presses_.begin(), presses_.end(),
+                                    [&touch](const Press& p) { return p.pointer.finger == touch.finger; });
+    if (press == presses_.end()) continue;
+    Follow(*press, touch, hit, input.DragThreshold());
+    if (touch.phase == Touch::Phase::Ended) presses_.erase(press);
+  }
+
+  if (input.wheel_ == 0) return;
+  if (SceneObject* hit = hit_(input.wheelAt_)) {
+    Tell(FindAbove<DragListener>(hit), "OnWheel", &DragListener::OnWheel, input.wheel_);
+    input.wheel_ = 0;
+  }
+}
+
+void Pointers::Follow(Press& press, const Touch& touch, SceneObject* hit, float dragThreshold) {
+  using Event = const Pointer&;
+  const auto tell = [&press](const auto& target, const char* name, auto event) {
+    Tell<std::remove_pointer_t<decltype(target.listener)>, Event>(target, name, event, press.pointer);
+  };
+  press.pointer.position = touch.position;
+  press.pointer.movement = touch.movement;
+
+  const Target<PointerListener> under = FindAbove<PointerListener>(hit);
+  if (under != press.under) {
+    tell(press.under, "OnPointerExit", &PointerListener::OnPointerExit);
+    press.under = under;
+    tell(under, "OnPointerEnter", &PointerListener::OnPointerEnter);
+  }
+  if (touch.phase == Touch::Phase::Began) {
+    press.pressed = under;
+    press.dragged = FindAbove<DragListener>(hit);
+    tell(press.pressed, "OnPointerDown", &PointerListener::OnPointerDown);
+    return;
+  }
+
+  if (!press.isDragging && press.dragged.component &&
+      glm::distance(press.pointer.start, touch.position) > dragThreshold) {
+    press.isDragging = true;
+    if (press.pressed.component && &press.pressed.component->Object() != &press.dragged.component->Object()) {
+      tell(press.pressed, "OnPointerUp", &PointerListener::OnPointerUp);  // it was the list that the player meant
+      press.pressed = {};
+    }
+    tell(press.dragged, "OnDragStart", &DragListener::OnDragStart);
+  }
+  if (press.isDragging && touch.movement != glm::vec2(0)) tell(press.dragged, "OnDrag", &DragListener::OnDrag);
+  if (touch.phase != Touch::Phase::Ended) return;
+
+  tell(press.pressed, "OnPointerUp", &PointerListener::OnPointerUp);
+  if (press.pressed == under) tell(under, "OnClick", &PointerListener::OnClick);
+  if (press.isDragging) tell(press.dragged, "OnDragEnd", &DragListener::OnDragEnd);
+  tell(press.under, "OnPointerExit", &PointerListener::OnPointerExit);
+}
+
+}  // namespace morvane::engine

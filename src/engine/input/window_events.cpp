@@ -1,0 +1,93 @@
+#include "engine/input/window_events.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+
+#include "engine/graphics/renderer.h"
+
+namespace morvane::engine {
+
+static constexpr int kMouse = 0;
+
+WindowEvents::WindowEvents(const Renderer& renderer, Input& input) : renderer_(renderer), input_(input) {
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is not a mouse as well
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  float dotsPerInch = 0;
+  if (SDL_GetDisplayDPI(0, &dotsPerInch, nullptr, nullptr) == 0 && dotsPerInch > 0) input.dotsPerInch = dotsPerInch;
+}
+
+glm::vec2 WindowEvents::OnStage(uint32_t id, glm::vec2 at) const {
+  glm::ivec2 points(1), pixels(1);
+  if (SDL_Window* window = SDL_GetWindowFromID(id)) {
+    SDL_GetWindowSize(window, &points.x, &points.y);
+    SDL_GetWindowSizeInPixels(window, &pixels.x, &pixels.y);
+  }
+  return at * glm::vec2(pixels) / glm::vec2(points) - glm::vec2(renderer_.Corner());
+}
+
+int WindowEvents::FingerOf(int64_t id) {
+  auto finger = std::find(fingers_.begin(), fingers_.end(), id);
+  if (finger == fingers_.end()) finger = std::find(fingers_.begin(), fingers_.end(), -1);
+  if (finger == fingers_.end()) finger = fingers_.insert(finger, id);
+  *finger = id;
+  return static_cast<int>(finger - fingers_.begin()) + 1;
+}
+
+void WindowEvents::Wait(float seconds) { SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000)); }
+
+void WindowEvents::Poll() {
+  isShortOfMemory = hasOtherSpeakers = false;
+  SDL_Event e;
+  while (SDL_PollEvent(&e)) {
+    switch (e.type) {
+      case SDL_QUIT:
+      case SDL_APP_TERMINATING: isClosed = true; break;
+      case SDL_APP_LOWMEMORY: isShortOfMemory = true; break;
+      case SDL_AUDIODEVICEADDED:
+      case SDL_AUDIODEVICEREMOVED: hasOtherSpeakers = !e.adevice.iscapture; break;
+      case SDL_WINDOWEVENT:
+        isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(e.window.windowID)) & SDL_WINDOW_MINIMIZED;
+        break;
+
+      case SDL_MOUSEBUTTONDOWN:
+        if (e.button.button == SDL_BUTTON_LEFT)
+          input_.Press(kMouse, OnStage(e.button.windowID, {e.button.x, e.button.y}));
+        break;
+      case SDL_MOUSEBUTTONUP:
+        if (e.button.button == SDL_BUTTON_LEFT)
+          input_.Lift(kMouse, OnStage(e.button.windowID, {e.button.x, e.button.y}));
+        break;
+      case SDL_MOUSEMOTION: input_.Move(kMouse, OnStage(e.motion.windowID, {e.motion.x, e.motion.y})); break;
+      case SDL_MOUSEWHEEL:
+        input_.TurnWheel(OnStage(e.wheel.windowID, {e.wheel.mouseX, e.wheel.mouseY}), e.wheel.preciseY);
+        break;
+
+      case SDL_FINGERDOWN:
+      case SDL_FINGERMOTION:
+      case SDL_FINGERUP: {
+        glm::ivec2 window(1);
+        SDL_GetWindowSize(SDL_GetWindowFromID(e.tfinger.windowID), &window.x, &window.y);
+        const glm::vec2 at = OnStage(e.tfinger.windowID, glm::vec2(e.tfinger.x, e.tfinger.y) * glm::vec2(window));
+        const int finger = FingerOf(e.tfinger.fingerId);
+        if (e.type == SDL_FINGERDOWN) input_.Press(finger, at);
+        if (e.type == SDL_FINGERMOTION) input_.Move(finger, at);
+        if (e.type != SDL_FINGERUP) break;
+        input_.Lift(finger, at);
+        fingers_[static_cast<size_t>(finger - 1)] = -1;
+        break;
+      }
+
+      case SDL_KEYDOWN:
+      case SDL_KEYUP: {
+        const Key key = e.key.keysym.sym == SDLK_AC_BACK ? kEscapeKey : e.key.keysym.sym;
+        if (e.type == SDL_KEYUP) input_.ReleaseKey(key);
+        if (e.type == SDL_KEYDOWN && !e.key.repeat) input_.PressKey(key);
+        break;
+      }
+      default: break;
+    }
+  }
+}
+
+}  // namespace morvane::engine

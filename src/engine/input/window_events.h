@@ -1,0 +1,35 @@
+#pragma once
+// What the window and the system tell the game.
+#include <cstdint>
+#include <vector>
+
+#include "engine/input/input.h"
+
+namespace morvane::engine {
+
+class Renderer;
+
+class WindowEvents {
+ public:
+  WindowEvents(const Renderer& renderer, Input& input);
+
+  // Takes what happened since the last time. Fingers and keys go to the input.
+  void Poll();
+  // Sleeps until something happens, or for a while.
+  void Wait(float seconds);
+
+  bool isClosed = false;
+  bool isHidden = false;  // minimised; on a phone, in the background
+  bool isShortOfMemory = false;
+  bool hasOtherSpeakers = false;
+
+ private:
+  glm::vec2 OnStage(uint32_t window, glm::vec2 at) const;  // from points of the window to pixels of the stage
+  int FingerOf(int64_t id);
+
+  const Renderer& renderer_;
+  Input& input_;
+  std::vector<int64_t> fingers_;  // those on the screen; the mouse is finger 0, these count from 1
+};
+
+}  // namespace morvane::engine

@@ -1,0 +1,48 @@
+#pragma once
+// Something to press. It shows how it is, and tells its heirs when that changes and when it is clicked.
+#include "engine/input/pointer_listener.h"
+#include "engine/widgets/image.h"
+
+namespace morvane::engine {
+
+class Selectable : public Image, public PointerListener {
+ public:
+  enum class State : uint8_t { Normal, Pressed, Disabled };
+  State GetState() const { return state_; }
+  // A finger holds it down.
+  bool IsHeld() const { return state_ == State::Pressed; }
+
+  // Off: it looks disabled and cannot be clicked. One whose component is switched off keeps its look.
+  bool interactable = true;
+  bool IsInteractable() const;  // also as the groups say in which it stands
+
+  // Its looks; where one is missing, `sprite` is shown.
+  PictureRef pressedSprite, disabledSprite;
+
+  void OnPointerEnter(const Pointer&) override { SetUnderFinger(true); }
+  void OnPointerExit(const Pointer&) override { SetUnderFinger(false); }
+  void OnPointerDown(const Pointer&) override;
+  void OnPointerUp(const Pointer&) override;
+  void OnClick(const Pointer&) override;
+
+  void Serialize(Archive& ar) override;
+
+ protected:
+  virtual void OnStateChanged(State) {}
+  virtual void OnClicked() {}
+
+  void Update() override { Refresh(); }
+  void OnDisable() override;
+  const Picture* ShownPicture() const override;
+  bool TakesFingers() const override { return true; }
+  bool IsBlank() const override { return Image::IsBlank() && Widget::IsBlank(); }
+
+ private:
+  void SetUnderFinger(bool is);
+  void Refresh();
+
+  State state_ = State::Normal;
+  bool isDown_ = false, isUnderFinger_ = false;
+};
+
+}  // namespace morvane::engine

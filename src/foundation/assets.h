@@ -1,9 +1,0 @@
-#pragma once
-// The classes of this folder that content may name.
-#include "foundation/asset_store.h"
-
-namespace morvane::foundation {
-
-AssetClasses FoundationAssets();
-
-}  // namespace morvane::foundation

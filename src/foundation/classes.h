@@ -1,0 +1,9 @@
+#pragma once
+// The classes of this folder that content may name.
+#include "foundation/content/asset_store.h"
+
+namespace morvane::foundation {
+
+AssetClasses FoundationAssets();
+
+}  // namespace morvane::foundation

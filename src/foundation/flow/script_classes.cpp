@@ -1,0 +1,92 @@
+#include "foundation/flow/script_classes.h"
+
+#include "foundation/base/log.h"
+#include "foundation/base/random.h"
+#include "foundation/flow/command.h"
+#include "foundation/flow/feature_switch.h"
+
+namespace morvane::foundation {
+
+static const Logger kLog("Statemachine");
+
+ScriptClasses::ScriptClasses() {
+  static const Kind commands[] = {
+      KindOf<ICommand, JumpCmd>("JumpCmd", "F57230E4-9959-4713-916D-01580697CFAA"),
+      KindOf<ICommand, LabelCmd>("LabelCmd", "848F5CF4-C1BC-43DE-BC27-C349C831213C"),
+      KindOf<ICommand, WaitForConditionCmd>("WaitForConditionCmd", "568AEE7F-2401-4090-BEB5-900BCC4A39AA"),
+  };
+  static const Kind conditions[] = {
+      KindOf<ICondition, OrCondition>("OrCondition", "C4F58B84-D4A8-4A50-B6C0-613FFD6AA0C5"),
+      KindOf<ICondition, PlatformCondition>("PlatformCondition", "74EE7796-1507-41E4-9798-1BDC34117EDC"),
+      KindOf<ICondition, FeatureSwitchCondition>("FeatureSwitchCondition", "64A69267-BFB9-4051-87A7-6FB55BCEC155"),
+  };
+  AddCommands(MakeKinds(commands));
+  AddConditions(MakeKinds(conditions));
+}
+
+void ScriptClasses::AddConditions(Kinds table) {
+  const size_t before = conditions_.size();
+  Add(conditions_, table);
+  for (size_t i = before; i < conditions_.size(); ++i) {
+    kLog.Debug("Registering Condition: " + std::string(conditions_[i].name) + " wit id " + conditions_[i].id);
+  }
+}
+
+void ScriptClasses::Add(std::vector<Kind>& all, Kinds table) {
+  for (const Kind& kind : table) {
+    const Kinds known = {all.data(), static_cast<int>(all.size())};
+    if (!known.Find(kind.Id())) all.push_back(kind);
+  }
+}
+
+bool WriteScriptClass(BinaryWriter& writer, Kinds kinds, const std::type_info& type, std::string_view what) {
+  const Kind* kind = kinds.Find(&type);
+  if (!kind) {
+    kLog.Error("Unknown " + std::string(what) + " Type: " + type.name());
+    return false;
+  }
+  std::string id(kind->Id());
+  writer("id", id);
+  return true;
+}
+
+const Kind* ReadScriptClass(BinaryReader& reader, Kinds kinds, std::string_view what) {
+  std::string id;
+  reader("id", id);
+  const Kind* kind = kinds.Find(id);
+  if (!kind) kLog.Error("Unknown " + std::string(what) + " UUID: " + id);
+  return kind;
+}
+
+void StoredScript::Serialize(Archive& ar) {
+  if (ScriptVersion(ar, 1, "GenericCondition") == 0) return;
+  ar("data", data);
+  std::vector<AssetRef<Asset>> objects(dataObjects.begin(), dataObjects.end());
+  ar("dataObjects", objects);
+  if (!ar.Reading()) return;
+  dataObjects.clear();
+  for (const AssetRef<Asset>& object : objects) dataObjects.push_back(object.Get());
+}
+
+int32_t ScriptVersion(Archive& ar, int32_t newest, std::string_view className) {
+  if (ar.GetForm() != Archive::Form::Binary) return newest;
+  int32_t version = newest;
+  ar("version", version);
+  if (version >= 1 && version <= newest) return version;
+  if (ar.Ok()) kLog.Error(std::string(className) + ": Unknown data blob version: " + std::to_string(version));
+  ar.Fail();  // what follows would be read from the wrong bytes
+  return 0;
+}
+
+void SerializeInternalId(Archive& ar, std::string& internalId) {
+  if (ar.GetForm() == Archive::Form::Content) return;
+  std::string id = internalId;
+  if (!ar.Reading() && id.empty()) {
+    Random* random = Random::Instance();
+    id = random ? random->Guid() : Random().Guid();
+  }
+  ar("internalId", id);
+  if (ar.Reading()) internalId = id;
+}
+
+}  // namespace morvane::foundation

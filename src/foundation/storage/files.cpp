@@ -1,0 +1,130 @@
+#include "foundation/storage/files.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+
+namespace morvane::foundation {
+namespace {
+
+// An open file; closed when it goes.
+class Descriptor {
+ public:
+  Descriptor(const std::filesystem::path& path, int flags) : fd_(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+  ~Descriptor() {
+    if (fd_ >= 0) close(fd_);
+  }
+  Descriptor(const Descriptor&) = delete;
+  Descriptor& operator=(const Descriptor&) = delete;
+
+  explicit operator bool() const { return fd_ >= 0; }
+  int Get() const { return fd_; }
+
+  bool WriteAll(std::string_view bytes) const {
+    while (!bytes.empty()) {
+      const ssize_t count = write(fd_, bytes.data(), bytes.size());
+      if (count < 0 && errno == EINTR) continue;
+      if (count <= 0) return false;
+      bytes.remove_prefix(static_cast<size_t>(count));
+    }
+    return true;
+  }
+  bool Sync() const { return fsync(fd_) == 0; }
+
+ private:
+  int fd_;
+};
+
+// A new or renamed file is only sure to be found again once its folder is on disk too.
+bool SyncFolder(const std::filesystem::path& folder) {
+  const Descriptor descriptor(folder, O_RDONLY | O_DIRECTORY);
+  return descriptor && descriptor.Sync();
+}
+
+}  // namespace
+
+bool Files::Replace(const std::string& name, std::string_view bytes) {
+  const std::string fresh = name + ".new";
+  return Write(fresh, bytes) && Rename(fresh, name);
+}
+
+// ---- on disk
+
+DiskFiles::DiskFiles(std::filesystem::path folder) : folder_(std::move(folder)) {
+  std::error_code error;
+  if (std::filesystem::create_directories(folder_, error)) {
+    std::filesystem::permissions(folder_, std::filesystem::perms::owner_all, error);
+  }
+}
+
+DiskFiles::~DiskFiles() {
+  if (lock_ >= 0) close(lock_);
+}
+
+bool DiskFiles::Lock() {
+  if (lock_ < 0) lock_ = open(folder_.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+  return flock(lock_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // some file systems know no locks
+}
+
+bool DiskFiles::Exists(const std::string& name) const {
+  std::error_code error;
+  return std::filesystem::exists(folder_ / name, error);
+}
+
+std::optional<std::string> DiskFiles::Read(const std::string& name) const { return ReadPart(name, 0, SIZE_MAX); }
+
+std::optional<std::string> DiskFiles::ReadPart(const std::string& name, uint64_t from, size_t size) const {
+  const Descriptor file(folder_ / name, O_RDONLY);
+  struct stat info {};
+  if (!file || fstat(file.Get(), &info) != 0 || !S_ISREG(info.st_mode)) return {};
+  const uint64_t end = static_cast<uint64_t>(info.st_size);
+  std::string bytes(from < end ? std::min<uint64_t>(size, end - from) : 0, '\0');
+  size_t done = 0;
+  while (done < bytes.size()) {
+    const ssize_t count = pread(file.Get(), bytes.data() + done, bytes.size() - done, static_cast<off_t>(from + done));
+    if (count < 0 && errno == EINTR) continue;
+    if (count < 0) return {};
+    if (count == 0) break;
+    done += static_cast<size_t>(count);
+  }
+  bytes.resize(done);
+  return bytes;
+}
+
+bool DiskFiles::Write(const std::string& name, std::string_view bytes) {
+  const bool isNew = !Exists(name);
+  const Descriptor file(folder_ / name, O_WRONLY | O_CREAT | O_TRUNC);
+  return file && file.WriteAll(bytes) && file.Sync() && (!isNew || SyncFolder(folder_));
+}
+
+bool DiskFiles::Append(const std::string& name, std::string_view bytes) {
+  const bool isNew = !Exists(name);
+  const Descriptor file(folder_ / name, O_WRONLY | O_CREAT | O_APPEND);
+  return file && file.WriteAll(bytes) && file.Sync() && (!isNew || SyncFolder(folder_));
+}
+
+bool DiskFiles::Resize(const std::string& name, uint64_t size) {
+  const Descriptor file(folder_ / name, O_WRONLY);
+  return file && ftruncate(file.Get(), static_cast<off_t>(size)) == 0 && file.Sync();
+}
+
+bool DiskFiles::Rename(const std::string& from, const std::string& to) {
+  return std::rename((folder_ / from).c_str(), (folder_ / to).c_str()) == 0 && SyncFolder(folder_);
+}
+
+bool DiskFiles::Remove(const std::string& name) {
+  std::error_code error;
+  std::filesystem::remove(folder_ / name, error);
+  return !error;
+}
+
+std::future<bool> DiskFiles::Beside(std::function<bool()> work) {
+  return std::async(std::launch::async, std::move(work));
+}
+
+}  // namespace morvane::foundation

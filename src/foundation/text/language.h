@@ -1,0 +1,51 @@
+#pragma once
+// The languages of the game, and which one the player reads.
+#include <map>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "foundation/base/one.h"
+#include "foundation/base/signal.h"
+#include "foundation/storage/archive.h"
+#include "foundation/storage/files.h"
+
+namespace morvane::foundation {
+
+class AssetStore;
+
+// "lang.dat" holds the number. The folders in content/texts/ are called by the names, in small letters.
+enum class SupportedLanguages : int32_t { EN, DE, FR, IT, ES_ES, RU, PT_BR, JA, KO };
+EnumNames NamesOf(SupportedLanguages);
+
+// What a device speaks: "de_AT" is German, what we have no texts for is English.
+SupportedLanguages LanguageOfDevice(std::string_view locale);
+
+class LanguageManager : public One<LanguageManager> {
+ public:
+  // Begins with what the player chose last, else with the device's language.
+  LanguageManager(Files& files, const AssetStore& content, std::string_view deviceLocale);
+
+  SupportedLanguages Language() const { return language_; }
+  void SetLanguage(SupportedLanguages language);  // kept for the next start
+  Signal<> LanguageChanged;
+
+  // English and each language that has texts, by number.
+  std::vector<SupportedLanguages> SupportedLanguageList() const;
+
+  // What stands for these English words; null when it is missing.
+  const std::string* Translate(const std::string& english, SupportedLanguages language) const;
+
+ private:
+  using Texts = std::unordered_map<std::string, std::string>;
+  Files& files_;
+  std::map<SupportedLanguages, Texts> texts_;
+  SupportedLanguages language_ = SupportedLanguages::EN;
+};
+
+// Mistakes in the translations: words that the game does not say, or with other placeholders. Everything that holds
+// texts must have been read, templates too.
+void CheckTranslations(AssetStore& content);
+
+}  // namespace morvane::foundation

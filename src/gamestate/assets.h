@@ -1,9 +1,0 @@
-#pragma once
-// The classes of this library that designers fill.
-#include "foundation/asset_store.h"
-
-namespace morvane::gamestate {
-
-AssetClasses GamestateAssets();
-
-}  // namespace morvane::gamestate

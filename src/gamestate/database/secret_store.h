@@ -1,0 +1,29 @@
+#pragma once
+// Keeps secrets out of plain files. The system's own store is plugged in over this one, which remembers them only while
+// the game runs.
+#include <map>
+#include <optional>
+#include <string>
+
+#include "foundation/base/namespaces.h"
+
+namespace morvane::gamestate {
+
+class SecretStore {
+ public:
+  virtual ~SecretStore() = default;
+  virtual std::optional<std::string> Read(const std::string& name) const {
+    const auto found = secrets_.find(name);
+    return found == secrets_.end() ? std::nullopt : std::optional(found->second);
+  }
+  [[nodiscard]] virtual bool Write(const std::string& name, const std::string& secret) {
+    secrets_[name] = secret;
+    return true;
+  }
+  virtual void Erase(const std::string& name) { secrets_.erase(name); }
+
+ private:
+  std::map<std::string, std::string> secrets_;
+};
+
+}  // namespace morvane::gamestate

@@ -1,0 +1,105 @@
+#pragma once
+// Keeps the player's progress: what was accepted is never lost. Every transaction is forced to disk in the log before
+// it changes anything.
+//
+// The database has two copies. LIVE is the game as it stands; its files lag behind, and the log makes up for it. ACK is
+// what the server has confirmed, and the log reaches back to it. A game without a server confirms itself, which keeps
+// the log short.
+//
+//   const GameDatabase& game = db.Live();
+//   if (!db.ApplyTransaction(HeroUpgradeTransaction_v2{.id = hero.id, .level = hero.level + 1})) return false;
+#include "foundation/base/one.h"
+#include "foundation/base/signal.h"
+#include "foundation/flow/routine.h"
+#include "foundation/storage/files.h"
+#include "gamestate/database/database_copy.h"
+#include "gamestate/database/transaction_log.h"
+
+namespace morvane::gamestate {
+
+class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwner {
+ public:
+  enum class State : int32_t {
+    Unknown,
+    Initializing,
+    Loading_DB,
+    Verifying_Transactions,
+    Migrate_Old_DB,
+    Recover_Live_DB,
+    Ready,
+    Server_Recovery,
+  };
+  // What the player has to be told after the start.
+  enum class Notice {
+    None,
+    Damaged,  // progress is missing. When `Live().user` has credentials, the server may still hold it
+    // With these the database does not get ready, and the files stay as they are.
+    NewerVersion,  // a newer game wrote them
+    DiskFails,
+  };
+
+  TransactionDBManager(Files& files, SecretStore& secrets, RoutineLoop& loop, bool hasServer = false,
+                       const std::string& prefix = "v1");
+
+  // Loads everything, at most 10 ms a frame. The boot waits for it, also after `RestoreFromServer`.
+  Routine Initialize();
+  Notice GetNotice() const { return notice_; }
+  State CurrentState() const { return state_; }
+  bool IsReady() const { return state_ == State::Ready; }
+  Signal<> StateChanged;
+
+  const GameDatabase& Live() const { return live_.database; }
+  uint64_t LatestLiveTransaction() const { return live_.version; }  // how many were applied
+  uint64_t LatestAckTransaction() const { return ack_.version; }
+  // Another number whenever LIVE may have changed. See `Remembered`.
+  uint64_t Revision() const { return revision_; }
+
+  // The only way to change the game. When it answers false, nothing has changed, and nothing may be shown, sent or
+  // marked as done.
+  [[nodiscard]] bool ApplyTransaction(Transaction transaction);
+
+  // On pause and on quit. Nothing is lost without it, but the next start is quicker.
+  void Save();
+
+  // ---- the server
+
+  // This game has no account and confirms itself. It never registers or syncs, also when a server is set later.
+  bool IsLocal() const;
+  // What the server does not have yet, from the transaction of that number on.
+  std::vector<Transaction> GetTransactions(uint64_t from, size_t count) const { return log_.Read(from, count); }
+  // The server has all transactions below that number.
+  void ApplyAckTransactions(uint64_t end);
+  // Whether the log can bring ACK to the number that the server reports.
+  [[nodiscard]] bool CanReapplyAcknowledgedDB(uint64_t end);
+  [[nodiscard]] bool StoreUserCredentials(const std::string& userId, const std::string& password);
+  // Replaces the game by what the server holds, with the account in `downloaded.user`. All or nothing, also when the
+  // power goes: when it fails, the old game and its account are still there. Afterwards the game boots anew.
+  [[nodiscard]] bool RestoreFromServer(GameDatabase downloaded);
+
+ private:
+  RoutineLoop* GetRoutineLoop() const override { return &loop_; }
+  void SetState(State state);
+  bool LogFits() const;
+  bool Replay(DatabaseCopy& copy, uint64_t end);
+  void Confirm(uint64_t end);
+  void TrimLog();
+  std::string SecretOf(const UserData& user) const;
+  void FindAccount();
+  std::string RestoreFile() const { return prefix_ + "_RESTORE.db"; }
+  bool FinishRestore();
+
+  Files& files_;
+  SecretStore& secrets_;
+  RoutineLoop& loop_;
+  const bool hasServer_;
+  const std::string prefix_;
+  DatabaseCopy live_;
+  DatabaseCopy ack_;
+  TransactionLog log_;
+  uint64_t confirmed_ = 0;  // what the server has, or the game itself when there is none
+  uint64_t revision_ = 0;
+  State state_ = State::Unknown;
+  Notice notice_ = Notice::None;
+};
+
+}  // namespace morvane::gamestate

@@ -1,0 +1,41 @@
+#include "gamestate/tables/premium_products.h"
+
+namespace morvane::gamestate {
+
+EnumNames NamesOf(PremiumPurchaseType) {
+  static constexpr const char* kNames[] = {"NonConsumable", "Consumable", "Subscription"};
+  return MakeNames(kNames);
+}
+EnumNames NamesOf(PremiumBoostType) {
+  static constexpr const char* kNames[] = {"None", "NoAds", "DoubleIncome", "Manager_10h", "XP_Manager_4h"};
+  return MakeNames(kNames);
+}
+
+bool PremiumPurchaseConfig::HasId(std::string_view id) const {
+  return !id.empty() && (id == productId || id == androidProductId || id == iosProductId);
+}
+void PremiumPurchaseConfig::Serialize(Archive& ar) {
+  ar("purchaseType", purchaseType);
+  ar.Id("productId", productId);
+  ar("iosProductId", iosProductId);
+  ar("androidProductId", androidProductId);
+  ar.Optional("baseConfig", baseConfig);
+  ar("premiumBoosts", premiumBoosts);
+  ar("rewardConfig", rewardConfig);
+}
+void PremiumPurchaseConfig::Check(Problems& problems) const { CheckReward(problems, "rewardConfig", rewardConfig, 3); }
+
+const PremiumPurchaseConfig* PremiumProducts::GetConfigById(std::string_view id) const {
+  for (const auto* products : {&nonConsumables, &consumables}) {
+    for (const auto& product : *products) {
+      if (product->HasId(id)) return product.Get();
+    }
+  }
+  return nullptr;
+}
+void PremiumProducts::Serialize(Archive& ar) {
+  ar("nonConsumables", nonConsumables);
+  ar("consumables", consumables);
+}
+
+}  // namespace morvane::gamestate

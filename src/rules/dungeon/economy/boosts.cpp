@@ -1,0 +1,78 @@
+#include "rules/dungeon/economy/boosts.h"
+
+#include <algorithm>
+
+namespace morvane::rules {
+
+// ---- for minutes of the running game
+
+void SessionBoostManager::AddSessionBoost(SessionBoostType type, float seconds) {
+  running_.at(static_cast<size_t>(type)) = {true, seconds};
+  BoostActivated(type);
+}
+void SessionBoostManager::Update(float seconds) {
+  for (size_t i = 0; i < running_.size(); ++i) {
+    Running& boost = running_[i];
+    if (!boost.runs) continue;
+    boost.secondsLeft -= seconds;
+    if (boost.secondsLeft >= 0) continue;
+    boost = {};
+    BoostDeactivated(static_cast<SessionBoostType>(i));
+  }
+}
+float SessionBoostManager::SecondsLeft(SessionBoostType type) const {
+  const auto i = static_cast<size_t>(type);
+  return i < running_.size() ? running_[i].secondsLeft : 0;
+}
+
+// ---- all of them
+
+double BoostManager::GetBoost(SessionBoostType type) const {
+  if (!session.IsActive(type)) return 1;
+  const TimedSessionAdBoostConfig* boost = config_.GetSessionTimesAdBoostConfig(type);
+  return boost ? boost->BoostFactor() : 1;
+}
+SessionFactors BoostManager::GetSessionFactors() const {
+  return {GetBoost(SessionBoostType::Boost_FastBattle), GetBoost(SessionBoostType::Boost_MoreWisps),
+          GetBoost(SessionBoostType::Boost_FastConversion)};
+}
+
+const GlobalBoostEntry* BoostManager::ActiveBoost(GlobalBoostType type, DateTime now) const {
+  const GlobalBoostEntry* boost = db_.Live().inventory.globalBoosts.GetBoost(type);
+  return boost && boost->IsActive(now) ? boost : nullptr;
+}
+bool BoostManager::IsActive(GlobalBoostType type) const { return ActiveBoost(type, clock_.UtcNow()); }
+TimeSpan BoostManager::GetDuration(GlobalBoostType type) const {
+  const DateTime now = clock_.UtcNow();
+  const GlobalBoostEntry* boost = ActiveBoost(type, now);
+  return boost ? boost->EndTime() - now : TimeSpan();
+}
+
+static double FactorOf(const AdBoostConfig& config, GlobalBoostType type) {
+  const TimedAdBoostConfig* boost = config.GetTimesAdBoostConfig(type);
+  return boost ? double{boost->boostFactor} : 1;
+}
+double BoostManager::GetBoost(GlobalBoostType type) const { return IsActive(type) ? FactorOf(config_, type) : 1; }
+
+TimeList BoostManager::GetBoostTables(GlobalBoostType type, DateTime from, TimeSpan span) const {
+  TimeList factors(span, 1);
+  const GlobalBoostEntry* boost = ActiveBoost(type, from);
+  if (!boost) return factors;
+  const TimeSpan end = std::min(span, boost->EndTime() - from);
+  factors.Multiply(TimeSpan(), end, FactorOf(config_, type));
+  return factors;
+}
+
+const AdShieldModifierConfig* BoostManager::TryGetShieldModifier() const {
+  return IsActive(GlobalBoostType::Boost_Shield) ? config_.shieldModifierConfig.Get() : nullptr;
+}
+
+bool BoostManager::HasBoost(PremiumBoostType type) const {
+  for (const PremiumPurchaseEntry& bought : db_.Live().inventory.premiumPurchases.nonConsumables) {
+    const PremiumPurchaseConfig* product = products_.GetConfigById(bought.productId);
+    if (product && std::ranges::count(product->premiumBoosts, type) > 0) return true;
+  }
+  return false;
+}
+
+}  // namespace morvane::rules

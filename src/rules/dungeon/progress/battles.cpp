@@ -1,0 +1,139 @@
+#include "rules/dungeon/progress/battles.h"
+
+#include <cmath>
+
+#include "foundation/base/log.h"
+#include "foundation/ports.h"
+#include "gamestate/tables/gear_config.h"
+#include "gamestate/transactions/adventure.h"
+#include "gamestate/transactions/dungeon.h"
+#include "rules/dungeon/dungeons.h"
+#include "rules/heroes/gear/gear_drops.h"
+#include "rules/heroes/roster/hero_management_config.h"
+
+namespace morvane::rules {
+
+// ---- what battles pay
+
+double GetXpReward(const Dungeons& game, int32_t averageLevel, bool withBoosts) {
+  const double cost = game.Section<HeroManagementConfig>().GetUpgradeXpCost(averageLevel);
+  const double xp = std::floor(game.Section<BattleRewardCalculationConfig>().xpDivisorFn(cost));
+  return withBoosts ? xp * game.boosts.GetBoost(GlobalBoostType::Boost_XP) : xp;
+}
+double GetValorReward(const Dungeons& game, int32_t averageLevel) {
+  const double cost = game.Section<HeroManagementConfig>().GetUpgradeValorCost(averageLevel);
+  return std::floor(game.Section<BattleRewardCalculationConfig>().valorDivisorFn(cost));
+}
+
+static void AddXp(const Dungeons& game, const Waves& waves, RewardsContainer& rewards) {
+  rewards.AddCurrency(game.db.Live(), InventoryCurrencyType::XP, GetXpReward(game, AverageLevel(waves), true));
+}
+static void AddCash(const Dungeon& dungeon, RewardsContainer& rewards) {
+  const TimeSpan time = dungeon.game.Section<BattleRewardCalculationConfig>().battleGoldReward.Timespan();
+  rewards.AddReward(DungeonCurrencyReward::FromReward(dungeon.game.db.Live(), dungeon.location.Id(), dungeon.Id(),
+                                                      DungeonCurrencyType::MainCurrency,
+                                                      dungeon.GetRates(true).Income() * time.TotalMinutes()));
+}
+static void AddGold(const Dungeons& game, const Waves& waves, RewardsContainer& rewards) {
+  rewards.AddReward(ItemAmount{InventoryItemType::Gold, game.Section<GearDropConfig>().GetGoldDrop(waves)});
+}
+
+// The chance grows with every won battle of the dungeon that dropped nothing. During a tutorial nothing is dropped, and
+// the chance stays.
+template <class Battle>
+static void AddGearDrop(const Dungeon& dungeon, bool tutorialIsActive, Battle& battle) {
+  const Dungeons& game = dungeon.game;
+  const std::string streak = GearDropStreakId(dungeon.location.Id(), dungeon.Id());
+  const auto drop = game.Section<GearDropConfig>().RollRandomDungeonAreaBattleReward(
+      game.Section<GearMainConfig>(), game.db.Live(), dungeon.number - 1, streak, game.random);
+  if (!drop) {
+    battle.randomIncIds.push_back(streak);
+  } else if (!tutorialIsActive) {
+    for (const GearData& gear : *drop) battle.rewards->AddReward(gear);
+    battle.randomResIds.push_back(streak);
+  }
+}
+
+// ---- the battles
+
+std::optional<ProgressBattle> PrepareMilestoneFight(DungeonArea& area, bool tutorialIsActive) {
+  const int32_t level = area.NextBattle();
+  Waves waves = area.GetMilestoneWaves(level);
+  if (waves.empty()) {
+    Logger("Battles").Error("There is no battle at level " + std::to_string(level) + " of " + area.Id());
+    return std::nullopt;
+  }
+  const Dungeon& dungeon = area.dungeon;
+  const Dungeons& game = dungeon.game;
+  DungeonAreaBattleTransaction_v3 battle{
+      .locationId = dungeon.location.Id(), .dungeonId = dungeon.Id(), .areaId = area.Id(), .level = level};
+  RewardsContainer& rewards = *battle.rewards;
+  AddXp(game, waves, rewards);
+  const DungeonAreaBalancing::RewardEntry* extra = area.config.GetRewardEntry(level);
+  if (extra) {
+    for (const ItemReward& item : extra->itemRewards) rewards.AddReward(ItemAmount{item.itemType, item.amount});
+  }
+  AddCash(dungeon, rewards);
+  if (extra && extra->hasForcedGearRewards) {
+    for (const AssetRef<GearItemConfig>& gear : extra->gearRewards) {
+      rewards.AddReward(gear->GenerateGearData(game.random));
+    }
+  } else {
+    AddGearDrop(dungeon, tutorialIsActive, battle);
+  }
+  AddGold(game, waves, rewards);
+
+  const DungeonAreaBalancing& config = area.config;
+  const std::string event = "areaBattleMilestone_v3/" + dungeon.location.Id() + "/" + dungeon.Id() + "/" + area.Id() +
+                            "/" + std::to_string(level) + "/";
+  return ProgressBattle{.waves = std::move(waves),
+                        .rewards = battle.rewards,
+                        .dungeonReward = {config.hasKey && config.keyAtLevel == level,
+                                          config.hasMapPiece && config.mapPieceAtLevel == level},
+                        .transaction = battle,
+                        .startEvent = event,
+                        .endEvent = event};
+}
+
+std::optional<ProgressBattle> PrepareAdventureFight(AdventurePath& path, int32_t point, bool tutorialIsActive) {
+  Waves waves = path.GetBattleWaves(point);
+  if (waves.empty()) {
+    Logger("Battles").Error("There is no battle " + std::to_string(point) + " on " + path.config.name);
+    return std::nullopt;
+  }
+  const Dungeon& dungeon = path.adventure.dungeon;
+  const Dungeons& game = dungeon.game;
+  const AdventurePath::Point& config = path.config.battleConfig.at(static_cast<size_t>(point));
+  DungeonAdventureBattleTransaction_v3 battle{
+      .locationId = dungeon.location.Id(), .dungeonId = dungeon.Id(), .pathId = path.config.pathId, .point = point + 1};
+  RewardsContainer& rewards = *battle.rewards;
+  if (config.instantReward) rewards = game.CreateRewards(*config.instantReward);
+  AddXp(game, waves, rewards);
+  AddCash(dungeon, rewards);
+  if (rewards.gearRewards.empty()) AddGearDrop(dungeon, tutorialIsActive, battle);
+  AddGold(game, waves, rewards);
+
+  const std::string where =
+      dungeon.location.Id() + "/" + dungeon.Id() + "/" + path.config.pathId + "/" + std::to_string(point) + "/";
+  return ProgressBattle{.waves = std::move(waves),
+                        .rewards = battle.rewards,
+                        .dungeonReward = {config.hasKey, config.hasMapPiece},
+                        .transaction = battle,
+                        .startEvent = "adventureBattle/" + where,
+                        .endEvent = "adventureBattle_v2/" + where};
+}
+
+void ProgressBattle::OnStart() const { TrackEvent(startEvent + "Start"); }
+void ProgressBattle::OnLost() const { TrackEvent(endEvent + "Lost"); }
+
+bool ProgressBattle::OnWon(TransactionDBManager& db) const {
+  TrackEvent(endEvent + "Won");
+  // The player may have earned something since the battle was prepared.
+  rewards->ReapplyBalance(db.Live());
+  for (DungeonCurrencyReward& cash : rewards->dungeonCurrencyRewards) {
+    cash = DungeonCurrencyReward::FromReward(db.Live(), cash.locationId, cash.dungeonId, cash.type, cash.amount);
+  }
+  return db.ApplyTransaction(transaction);
+}
+
+}  // namespace morvane::rules

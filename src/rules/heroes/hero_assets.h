@@ -1,9 +1,0 @@
-#pragma once
-// The classes of content that belong to heroes, gear and summoning.
-#include "foundation/asset_store.h"
-
-namespace morvane::rules {
-
-AssetClasses HeroAssets();
-
-}  // namespace morvane::rules

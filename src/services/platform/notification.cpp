@@ -1,0 +1,13 @@
+#include "services/platform/notification.h"
+
+namespace morvane::services {
+
+void NotificationStyle::Serialize(Archive& ar) {
+  ar("smallIcon", smallIcon);
+  ar("largeIcon", largeIcon);
+  ar("backgroundImg", backgroundImg);
+  ar("buttonImg", buttonImg);
+  ar("androidCustomLayout", androidCustomLayout);
+}
+
+}  // namespace morvane::services

@@ -1,0 +1,57 @@
+#include "ui/guidance/tutorial_screen.h"
+
+#include <algorithm>
+
+#include "engine/scene/world.h"
+#include "foundation/base/to_int.h"
+#include "ui/controls/localizable_text.h"
+#include "ui/guidance/tutorial_ui_manager.h"
+
+namespace morvane::ui {
+
+void TutorialScreen::OnShow(bool firstTime) {
+  if (!firstTime) return;
+  if (tutorialText_) tutorialText_->visibleLetters = 0;
+  if (arrow_) arrow_->SetActive(false);
+  if (auto* tutorial = TutorialUIManager::Instance()) {
+    tutorial->BlockButtons();
+    tutorial->AllowButton(InterfaceId());
+  }
+}
+
+void TutorialScreen::OnHide(bool) {
+  if (auto* tutorial = TutorialUIManager::Instance()) tutorial->UnblockButtons();
+}
+
+bool TutorialScreen::IsAllShown() const {
+  return !tutorialText_ || tutorialText_->visibleLetters < 0 ||
+         tutorialText_->visibleLetters >= tutorialText_->Letters();
+}
+
+void TutorialScreen::Update() {
+  screenTime_ += FrameTime();
+  if (!IsAllShown()) {
+    visibleChars_ += GetWorld().time.realFrame * charactersPerSecond_;
+    tutorialText_->visibleLetters = std::min(ToInt(visibleChars_), tutorialText_->Letters());
+  }
+  if (arrow_) arrow_->SetActive(IsAllShown() && screenTime_ >= minScreenTime_);
+}
+
+void TutorialScreen::OnDefaultCloseAction() {
+  if (tutorialText_ && (!IsAllShown() || screenTime_ <= minScreenTime_)) {
+    tutorialText_->visibleLetters = -1;
+  } else if (auto* manager = UIManager::Instance()) {
+    manager->NotifyButtonClicked(InterfaceId());
+  }
+}
+
+void TutorialScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("interfaceId", interfaceId_);
+  ar.Optional("tutorialText", tutorialText_);
+  ar.Optional("arrow", arrow_);
+  ar("charactersPerSecond", charactersPerSecond_);
+  ar("minScreenTime", minScreenTime_);
+}
+
+}  // namespace morvane::ui

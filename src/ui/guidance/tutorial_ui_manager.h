@@ -1,0 +1,56 @@
+#pragma once
+// What a tutorial makes of the interface: the buttons that it lets the player press, and those that it points at.
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "foundation/base/one.h"
+#include "foundation/content/asset.h"
+#include "ui/guidance/ui_manager.h"
+
+namespace morvane::ui {
+
+class TutorialUIManager : public One<TutorialUIManager> {
+ public:
+  void BlockButtons();  // all, until some are allowed
+  void AllowButton(std::string id) { allowedButtons_.insert(std::move(id)); }
+  void UnblockButtons() { blockButtons_ = false; }
+
+  // The marker comes as soon as something with this id is shown.
+  void HighlightUI(std::string id) { highlighted_.insert(std::move(id)); }
+  void UnhighlightUI(const std::string& id) { highlighted_.erase(id); }
+  void QuickHighlight(float seconds, const std::string& id);
+
+  void Reset();
+
+  // The name under which a press on it is let through and reported; null when it is not.
+  const std::string* NameOfPress(const UiElement& element) const;
+  const std::set<std::string>& Highlighted() const { return highlighted_; }
+  bool IsHighlighted(const UiElement& element) const;
+
+ private:
+  bool blockButtons_ = false;
+  std::set<std::string> allowedButtons_;
+  std::set<std::string> highlighted_;
+};
+
+// Keeps a marker on everything that is highlighted. Stands on the layer of the tutorials, above the menus.
+class HighlightMarkers final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  struct Marker {
+    Ref<SceneObject> on;
+    Ref<SceneObject> object;
+    bool isWanted;
+  };
+  void LateUpdate() override;
+  Marker& MarkerOn(SceneObject& object);
+
+  TemplateRef<SceneObject> marker_;
+  std::vector<Marker> markers_;
+};
+
+}  // namespace morvane::ui

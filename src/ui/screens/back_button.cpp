@@ -1,0 +1,30 @@
+#include "ui/screens/back_button.h"
+
+#include "foundation/base/log.h"
+
+namespace morvane::ui {
+
+static const Logger kLog("BackButtonStack");
+
+Connection BackButtonStack::AddCallback(std::function<void()> ofScreen) {
+  const int id = ++screens_->lastId;
+  screens_->all.push_back({id, std::move(ofScreen)});
+  return Connection(screens_, id, [](void* handlers, int ended) {
+    std::erase_if(static_cast<Handlers*>(handlers)->all, [ended](const Handler& h) { return h.id == ended; });
+  });
+}
+
+void BackButtonStack::Notify() {
+  if (!screens_->all.empty() && !ignoreBackButtonOnScreen) {
+    kLog.Info("Notify back button to screen.");
+    const std::function<void()> newest = screens_->all.back().call;  // it may end itself while it runs
+    newest();
+  } else if (!context_.Empty()) {
+    kLog.Info("Notify back button to context.");
+    context_();
+  } else {
+    kLog.Warn("Notify back button called, but no callbacks available.");
+  }
+}
+
+}  // namespace morvane::ui

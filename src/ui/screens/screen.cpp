@@ -1,0 +1,67 @@
+#include "ui/screens/screen.h"
+
+#include "engine/animation/animator.h"
+#include "engine/scene/scene_object.h"
+#include "foundation/base/event_bus.h"
+#include "ui/controls/button.h"
+#include "ui/screens/back_button.h"
+#include "ui/screens/navigation_events.h"
+#include "ui/screens/screen_controller.h"
+
+namespace morvane::ui {
+
+const std::string& IScreen::ScreenId() const { return Object().origin ? Object().origin->name : Object().name; }
+
+void IScreen::Show(bool firstTime) {
+  if (firstTime) {
+    BackButtonStack* backButton = BackButtonStack::Instance();
+    const auto leave = [this] {
+      if (!isDisposed_) OnDefaultCloseAction();
+    };
+    if (backButton && !disableBackButton_) Keep(backButton->AddCallback(leave));
+    if (closeButton_) Listen(closeButton_->Clicked, leave);
+    if (clickCatcher_) Listen(clickCatcher_->Clicked, leave);
+  }
+  if (hidesNavBar_) NotifyAll(HideNavigation{});
+  OnShow(firstTime);
+}
+
+void IScreen::Hide(bool lastTime) {
+  if (lastTime) StopListening();
+  if (hidesNavBar_) NotifyAll(ShowNavigation{});
+  OnHide(lastTime);
+}
+
+void IScreen::CloseWith(const std::function<void()>& answer) {
+  if (isDisposed_) return;
+  controller_->Close(*this, [&] {
+    if (answer) answer();
+    if (closed_) closed_();
+  });
+}
+
+void IScreen::Fade(const std::string& state, const AudioClipWithVolumeConfig& sound) {
+  PlayMenuSound(sound);
+  Animator* animator = Object().Get<Animator>();
+  if (animator && !state.empty()) animator->Play(state);
+}
+
+// Whatever happens to the screen meanwhile, its fade comes to an end.
+bool IScreen::IsFading() const {
+  const Animator* animator = Object().Get<Animator>();
+  if (!animator || !animator->IsRunning() || !animator->IsPlaying()) return false;
+  return animator->State() == fadeIn_ || animator->State() == fadeOut_;
+}
+
+void IScreen::Serialize(Archive& ar) {
+  ar("fadeIn", fadeIn_);
+  ar("fadeOut", fadeOut_);
+  ar("fadeInSound", fadeInSound_);
+  ar("fadeOutSound", fadeOutSound_);
+  ar.Optional("closeButton", closeButton_);
+  ar.Optional("clickCatcher", clickCatcher_);
+  ar("disableBackButton", disableBackButton_);
+  ar("hidesNavBar", hidesNavBar_);
+}
+
+}  // namespace morvane::ui

@@ -1,0 +1,150 @@
+#include "views/common/hud/dungeon_hud.h"
+
+#include "engine/scene/scene_object.h"
+#include "foundation/ports.h"
+#include "foundation/text/number_format.h"
+#include "foundation/text/time_format.h"
+#include "rules/dungeon/active_delvehold.h"
+#include "ui/guidance/tutorials.h"
+#include "ui/screens/screen_controller.h"
+#include "views/common/hud/navigation.h"
+#include "views/common/screen_links.h"
+
+namespace morvane::views {
+
+// ---- money
+
+void CurrencyHud::Awake() {
+  Listen(gemButton_->Clicked, [] {
+    TrackEvent("currencyHud/gemsClicked");
+    Open(ScreenLink::Shop, {.anchor = ShopAnchor::Gems, .hidesNavigation = true});
+  });
+  Listen(mainCurrencyButton_->Clicked, [] {
+    if (!DungeonGlobalConfig::CrystalRefillEnabled()) return;  // the tap is the info toggle's
+    TrackEvent("currencyHud/mainCurrencyClicked");
+    Open(ScreenLink::CrystalRefill);
+  });
+}
+
+void CurrencyHud::OnEnable() {
+  const bool canBeHad = DungeonGlobalConfig::CrystalRefillEnabled();
+  mainCurrencyInfoToggle_->SetEnabled(!canBeHad);
+  mainCurrencyPlusImage_->SetActive(canBeHad);
+}
+
+void CurrencyHud::Serialize(Archive& ar) {
+  ar("cash", cash_);
+  ar("gemButton", gemButton_);
+  ar("mainCurrencyButton", mainCurrencyButton_);
+  ar("mainCurrencyInfoToggle", mainCurrencyInfoToggle_);
+  ar("mainCurrencyPlusImage", mainCurrencyPlusImage_);
+}
+
+// ---- the dungeon
+
+void DungeonHud::Awake() {
+  const auto leadsTo = [this](const Part<StatefulButton>& button, ScreenLink link) {
+    button->SetState(CanOpen(link));
+    Listen(button->Clicked, [link] { Open(link); });
+    Listen(button->DisabledClicked, [link] { Open(link); });
+  };
+  leadsTo(adButton_, ScreenLink::Shrines);
+  leadsTo(settingsButton_, ScreenLink::Settings);
+  leadsTo(statsButton_, ScreenLink::Statistics);
+  leadsTo(adventureButton_, ScreenLink::Adventure);
+  adButton_->Object().SetActive(CanOpen(ScreenLink::Shrines));
+}
+
+void DungeonHud::Update() {
+  const ScreenController* menu = ScreenController::MenuInstance();
+  const bool isVisible = isInDungeon_ && !isForcedToHide_ && (!menu || menu->ScreenCount() == 0);
+  if (isVisible && !container_->IsActive()) SelectInNavigation(NavState::Home);
+  container_->SetActive(isVisible);
+  if (!isVisible) return;
+  ShowFinished(ActiveDelvehold::Instance() && ActiveDelvehold::Instance()->IsFinished());
+  if (const Dungeon* dungeon = CurrentDungeon()) adventureButton_->Text()->SetText(dungeon->adventure.GetStarCount());
+}
+
+// Its cash is of no more use then, and raises the income of all others.
+void DungeonHud::ShowFinished(bool isFinished) {
+  if (isFinished == finishedContainer_->IsActive()) return;
+  finishedContainer_->SetActive(isFinished);
+  statsButton_->Object().SetActive(!isFinished);
+  currencyHud_->ShowCash(!isFinished);
+  const float boost = Dungeons::Instance()->Section<DungeonGlobalConfig>().dungeonFinishedBoost;
+  finishedConversionBoostText_->SetText(ToFormattedString(boost * 100));
+}
+
+void DungeonHud::Serialize(Archive& ar) {
+  ar("container", container_);
+  ar("currencyHud", currencyHud_);
+  ar("finishedContainer", finishedContainer_);
+  ar("finishedConversionBoostText", finishedConversionBoostText_);
+  ar("adButton", adButton_);
+  ar("settingsButton", settingsButton_);
+  ar("statsButton", statsButton_);
+  ar("adventureButton", adventureButton_);
+}
+
+// ---- small parts
+
+static SessionBoostManager* SessionBoosts() {
+  return Dungeons::Instance() ? &Dungeons::Instance()->boosts.session : nullptr;
+}
+
+void SessionBoostDisplay::Awake() {
+  SessionBoostManager* boosts = SessionBoosts();
+  Object().SetActive(boosts && boosts->IsActive(boostType_));
+  if (!boosts) return;
+  Listen(boosts->BoostActivated, [this](SessionBoostType type) {
+    if (type == boostType_) Object().SetActive(true);
+  });
+}
+
+void SessionBoostDisplay::Update() {
+  const SessionBoostManager& boosts = *SessionBoosts();
+  timerDisplay_->SetText(TimespanToShortFormattedString(boosts.GetDuration(boostType_), 2));
+  if (!boosts.IsActive(boostType_)) Object().SetActive(false);
+}
+
+void SessionBoostDisplay::Serialize(Archive& ar) {
+  ar("boostType", boostType_);
+  ar("timerDisplay", timerDisplay_);
+}
+
+void AreaBlocker::Start() {
+  Dungeon* dungeon = CurrentDungeon();
+  const DungeonArea* area = dungeon ? dungeon->FindArea(areaId_) : nullptr;
+  Object().SetActive(Eval(unlocked_, area && area->IsUnlocked()));
+}
+
+void AreaBlocker::Serialize(Archive& ar) {
+  ar("areaId", areaId_);
+  ar("unlocked", unlocked_);
+}
+
+// ---- links in texts
+
+static void OpenUpgrade(const std::string& link) {
+  Dungeon* dungeon = CurrentDungeon();
+  if (!dungeon || TutorialIsActive()) return;
+  if (link == "area") {
+    const DungeonArea* last = nullptr;
+    for (const DungeonArea& area : dungeon->areas) {
+      if (area.IsUnlocked()) last = &area;
+    }
+    if (!last) return;
+    Open(ScreenLink::UpgradeArea, {.id = last->Id()});
+  } else if (link == "wisp") {
+    Open(ScreenLink::UpgradeWisp);
+  } else if (link == "crystal") {
+    Open(ScreenLink::UpgradeCrystal);
+  } else {
+    return;
+  }
+  TrackEvent("efficiency/quicklink");
+}
+
+void OpenDungeonHyperlinks::Awake() { Listen(Object().Get<LocalizableText>()->LinkClicked, OpenUpgrade); }
+
+}  // namespace morvane::views

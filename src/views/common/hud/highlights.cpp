@@ -1,0 +1,140 @@
+#include "views/common/hud/highlights.h"
+
+#include <algorithm>
+
+#include "foundation/flow/script_classes.h"
+#include "rules/dungeon/active_delvehold.h"
+#include "rules/heroes/gear/gear_equip.h"
+#include "rules/heroes/roster/hero_manager.h"
+#include "rules/heroes/shop/gear_shop_manager.h"
+#include "services/platform/support_desk.h"
+#include "ui/guidance/tutorials.h"
+
+namespace morvane::views {
+
+// ---- what wants attention
+
+// Marks ask five times a second. What walks through all heroes or dungeons answers anew when the game has changed.
+static std::function<bool()> Remembering(bool (*wantsAttention)()) {
+  return [wantsAttention, answer = Remembered<bool>()] {
+    const Dungeons* game = Dungeons::Instance();
+    return game && answer.Get(*game, wantsAttention);
+  };
+}
+
+static bool HasCommonHero() {
+  const HeroManager* heroes = HeroManager::Instance();
+  return heroes && std::ranges::any_of(heroes->GetAvailableHeroes(),
+                                       [](const HeroRef& hero) { return hero->rarity == Rarity::Common; });
+}
+
+static bool CanFuse() { return HeroManager::Instance() && HeroManager::Instance()->HasFusingHighlight(); }
+
+static bool HasScroll() {
+  const TransactionDBManager* database = TransactionDBManager::Instance();
+  return database && database->Live().inventory.currencies.GetItem(InventoryItemType::SummoningScroll) > 0;
+}
+
+static bool CanUnlockDungeon() { return Dungeons::Instance()->GetDungeonToUnlock(); }
+
+static const Adventure* CurrentAdventure() { return CurrentDungeon() ? &CurrentDungeon()->adventure : nullptr; }
+// Without a hero nobody can fight.
+static bool CanFightOnAdventure() {
+  const HeroManager* heroes = HeroManager::Instance();
+  return heroes && !heroes->GetAvailableHeroes().empty() && CurrentAdventure() && CurrentAdventure()->CanTriggerFight();
+}
+static bool CanClaimChest() { return CurrentAdventure() && CurrentAdventure()->CanClaimTreasures(); }
+
+static bool CanEquipBetter() {
+  const HeroManager* heroes = HeroManager::Instance();
+  const GearManager* gear = GearManager::Instance();
+  return heroes && gear && std::ranges::any_of(heroes->GetMainHeroes(), [gear](const HeroRef& hero) {
+           return HasAvailableItemForAnySlot(*gear, *hero);
+         });
+}
+
+static bool HasNewGearOffers() {
+  static constexpr const char* kKnowsShop = "5e08b281-8433-4665-b03b-cff07b5a6c5c";  // of its tutorial
+  const GearShopManager* shop = GearShopManager::Instance();
+  return shop && TransactionDBManager::Instance()->Live().statistics.tutorial.ContainsId(kKnowsShop) &&
+         !shop->IsShopStillValid();
+}
+
+static bool HasAnswerFromSupport() {
+  const SupportDesk* desk = SupportDesk::Instance();
+  return desk && desk->unreadMessages > 0;
+}
+
+HighlightManager::HighlightManager()
+    : kinds_{
+          {"heroDismissHighlight", true, {"village", "heroManagement", "heroDismiss"}, Remembering(HasCommonHero)},
+          {"heroFusingHighlight", false, {"village", "heroManagement", "heroFusing"}, CanFuse},
+          {"labyrinthEnterHighlight", false, {"village", "labyrinth", "labyrinthEnter"}, nullptr},
+          {"villageRoyalHuntStaminaFull", false, {"village", "royalHunt", "royalHuntStamina"}, nullptr},
+          {"summonHighlight", false, {"village", "summon"}, HasScroll},
+          {"unlockedDungeonHighlight", false, {"world"}, Remembering(CanUnlockDungeon)},
+          {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
+          {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
+          {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},
+          {"supportMessages", false, {"settings", "support"}, HasAnswerFromSupport},
+          {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
+          {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
+          {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},
+      } {}
+
+void HighlightManager::SetCondition(std::string_view highlightId, std::function<bool()> wantsAttention) {
+  std::ranges::find(kinds_, highlightId, &Kind::id)->wantsAttention = std::move(wantsAttention);
+}
+
+bool HighlightManager::HasHighlight(std::string_view context) const {
+  if (context == currentContext_ || TutorialIsActive()) return false;
+  return std::ranges::any_of(kinds_, [&](const Kind& kind) {
+    if (std::ranges::count(kind.contexts, context) == 0) return false;
+    if (kind.isOncePerSession && acknowledged_.contains(kind.id)) return false;
+    return kind.wantsAttention && kind.wantsAttention();
+  });
+}
+
+// ---- marks
+
+Routine ShownWithReason::KeepFresh() {
+  co_await EndOfFrame();
+  while (true) {
+    Refresh();
+    co_await Seconds(0.2f);
+  }
+}
+
+void Highlight::SetContext(std::string context) {
+  highlightContext_ = std::move(context);
+  Refresh();
+}
+
+bool Highlight::HasReason() const {
+  return HighlightManager::Instance() && HighlightManager::Instance()->HasHighlight(highlightContext_);
+}
+
+void Highlight::Serialize(Archive& ar) {
+  ShownWithReason::Serialize(ar);
+  ar("highlightContext", highlightContext_);
+}
+
+void ConditionalObject::Awake() {
+  if (applyOnAwake_) Refresh();
+}
+
+void ConditionalObject::Serialize(Archive& ar) {
+  ShownWithReason::Serialize(ar);
+  ar("condition", condition_);
+  ar("applyOnAwake", applyOnAwake_);
+}
+
+bool HighlightCondition::Evaluate() {
+  return HighlightManager::Instance() && HighlightManager::Instance()->HasHighlight(highlightContext);
+}
+
+void HighlightCondition::Serialize(Archive& ar) {
+  if (ScriptVersion(ar, 1, "HighlightCondition")) ar.Main("highlightContext", highlightContext);
+}
+
+}  // namespace morvane::views

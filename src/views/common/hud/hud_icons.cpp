@@ -1,0 +1,95 @@
+#include "views/common/hud/hud_icons.h"
+
+#include <algorithm>
+
+#include "engine/scene/scene_object.h"
+#include "foundation/base/event_bus.h"
+#include "foundation/ports.h"
+#include "foundation/text/time_format.h"
+#include "foundation/time/clock.h"
+#include "rules/dungeon/dungeons.h"
+#include "ui/guidance/tutorials.h"
+#include "views/common/screen_links.h"
+
+namespace morvane::views {
+
+// ---- the row
+
+static constexpr size_t kMostIcons = 3;
+
+void AbstractHudIcon::Awake() {
+  Listen(Object().Get<StatefulButton>()->Clicked, [this] { ButtonOnClicked(); });
+}
+
+void HudIconManager::Start() {
+  GlobalEventBus& bus = *GlobalEventBus::Instance();
+  Keep(bus.Listen<HudIconsChanged>([this](const auto&) { UpdateIcons(); }));
+  Keep(bus.Listen<NonConsumablesUpdatedMessage>([this](const auto&) { UpdateIcons(); }));
+  if (auto* tutorials = Tutorials::Instance()) Listen(tutorials->TutorialFinished, [this] { UpdateIcons(); });
+  UpdateIcons();
+}
+
+// Until something else happens, only icons whose time is over change the row.
+void HudIconManager::Update() {
+  const bool anyIsOver = std::ranges::any_of(
+      icons_, [](const Part<AbstractHudIcon>& icon) { return icon->Object().IsActive() && !icon->CanShow(); });
+  if (anyIsOver) UpdateIcons();
+}
+
+void HudIconManager::UpdateIcons() {
+  std::vector<AbstractHudIcon*> shown;
+  for (const Part<AbstractHudIcon>& icon : icons_) {
+    icon->Object().SetActive(false);
+    if (!CanStartTutorial() && icon->CanShow()) shown.push_back(icon.Get());
+  }
+  std::ranges::stable_sort(shown, {}, &AbstractHudIcon::priority);
+  if (shown.size() > kMostIcons) shown.resize(kMostIcons);
+  for (AbstractHudIcon* icon : shown) icon->Object().SetActive(true);
+}
+
+// ---- the icons
+
+EnumNames NamesOf(PermanentBundleIcon::BundleType) {
+  static constexpr const char* names[] = {"Other", "NoAds"};
+  return MakeNames(names);
+}
+
+bool PermanentBundleIcon::CanShow() const {
+  const Dungeons* game = Dungeons::Instance();
+  if (!game || !CanOpen(ScreenLink::Shop)) return false;
+  const auto has = [game](PremiumBoostType type) { return game->boosts.HasBoost(type); };
+  if (bundleType_ == BundleType::NoAds) return !has(PremiumBoostType::NoAds);
+  return !has(PremiumBoostType::Manager_10h) || !has(PremiumBoostType::DoubleIncome);
+}
+
+void PermanentBundleIcon::ButtonOnClicked() {
+  if (bundleType_ == BundleType::NoAds) return Open(ScreenLink::PermanentNoAds);
+  Open(ScreenLink::Shop, {.anchor = ShopAnchor::Permanent});
+}
+
+void PermanentBundleIcon::Serialize(Archive& ar) {
+  AbstractHudIcon::Serialize(ar);
+  ar("bundleType", bundleType_);
+}
+
+bool QuickCurrencyRefillIcon::CanShow() const { return DungeonGlobalConfig::CrystalRefillEnabled(); }
+void QuickCurrencyRefillIcon::ButtonOnClicked() { Open(ScreenLink::CrystalRefill); }
+
+static MorvaneTiming GemSale() {
+  return RemoteValue("shop.sale.defaultGems.timingV2", MorvaneTiming{.timing = MorvaneTiming::TimingType::Unknown});
+}
+
+bool ShopSaleIcon::CanShow() const { return GemSale().IsActive(Clock::Instance()->LocalNow()); }
+void ShopSaleIcon::ButtonOnClicked() { Open(ScreenLink::Shop, {.anchor = ShopAnchor::Gems}); }
+
+void ShopSaleIcon::Update() {
+  const DateTime now = Clock::Instance()->LocalNow();
+  timer_->SetText(TimespanToShortFormattedString(GemSale().GetNextEndDate(now) - now, 2));
+}
+
+void ShopSaleIcon::Serialize(Archive& ar) {
+  AbstractHudIcon::Serialize(ar);
+  ar("timer", timer_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,74 @@
+#pragma once
+// Small invitations beside the dungeon: a sale, crystals for gems, something that is bought once. At most three of them
+// are seen, the most important ones.
+//
+//   - row: {class: HudIconManager, parts: [row icons: [sale_icon: {priority: 1}, refill_icon: {priority: 2}]]}
+#include <vector>
+
+#include "foundation/content/part.h"
+#include "ui/controls/button.h"
+#include "ui/controls/localizable_text.h"
+
+namespace morvane::views {
+
+// Put on a button.
+class AbstractHudIcon : public Component {
+ public:
+  int32_t priority = 0;  // the lowest number comes first
+
+  virtual bool CanShow() const = 0;
+  void Serialize(Archive& ar) override { ar("priority", priority); }
+
+ protected:
+  virtual void ButtonOnClicked() = 0;
+  void Awake() override;
+};
+
+// Something has changed that icons depend on.
+struct HudIconsChanged {};
+
+class HudIconManager final : public Component {
+ public:
+  void UpdateIcons();
+  void Serialize(Archive& ar) override { ar("icons", icons_); }
+
+ private:
+  void Start() override;
+  void Update() override;
+  std::vector<Part<AbstractHudIcon>> icons_;
+};
+
+// What is bought once, while something of it is still to be had.
+class PermanentBundleIcon final : public AbstractHudIcon {
+ public:
+  enum class BundleType : int32_t { Other, NoAds };
+  bool CanShow() const override;
+  void Serialize(Archive& ar) override;
+
+ private:
+  void ButtonOnClicked() override;
+  BundleType bundleType_ = BundleType::Other;
+};
+EnumNames NamesOf(PermanentBundleIcon::BundleType);
+
+class QuickCurrencyRefillIcon final : public AbstractHudIcon {
+ public:
+  bool CanShow() const override;
+
+ private:
+  void ButtonOnClicked() override;
+};
+
+// Gems are on sale, when the server says so.
+class ShopSaleIcon final : public AbstractHudIcon {
+ public:
+  bool CanShow() const override;
+  void Serialize(Archive& ar) override;
+
+ private:
+  void ButtonOnClicked() override;
+  void Update() override;
+  Part<LocalizableText> timer_;
+};
+
+}  // namespace morvane::views

@@ -1,0 +1,70 @@
+#include "views/common/hud/navigation.h"
+
+#include "engine/scene/scene_object.h"
+#include "views/common/hud/highlights.h"
+#include "views/common/screen_links.h"
+
+namespace morvane::views {
+
+static void OpenDungeon() { Open(ScreenLink::Dungeon); }
+
+static void OpenHeroes() {
+  OpenDungeon();
+  if (HighlightManager* highlights = HighlightManager::Instance()) highlights->SetCurrentContext("manageHeroes");
+  Open(ScreenLink::Heroes);
+}
+
+void MainHud::Awake() {
+  Connect(*mapButton_, ScreenLink::Map, [] { Open(ScreenLink::Map); });
+  Connect(*heroButton_, ScreenLink::Heroes, [this] {
+    if (state_ != NavState::Hero) OpenHeroes();  // there already
+  });
+  Connect(*homeButton_, ScreenLink::Dungeon, OpenDungeon);
+  Connect(*heroSiegeButton_, ScreenLink::Village, [] { Open(ScreenLink::Village, {.closed = OpenDungeon}); });
+  Connect(*summonButton_, ScreenLink::Shop, [] { Open(ScreenLink::Shop, {.closed = OpenDungeon}); });
+
+  GlobalEventBus& bus = *GlobalEventBus::Instance();
+  Keep(bus.Listen<ShowNavigation>([this](const auto&) { Show(true); }));
+  Keep(bus.Listen<HideNavigation>([this](const auto&) { Show(false); }));
+  Keep(bus.Listen<SetNavState>([this](const SetNavState& event) { Select(static_cast<NavState>(event.state)); }));
+  Show(true);
+}
+
+// While the bar slides out it takes no taps any more. A door that leads nowhere yet looks like that, and says so.
+void MainHud::Connect(StatefulButton& button, ScreenLink link, std::function<void()> open) {
+  button.SetState(CanOpen(link));
+  Listen(button.Clicked, [this, open = std::move(open)] {
+    if (isShown_) open();
+  });
+  Listen(button.DisabledClicked, [link] { Open(link); });
+}
+
+void MainHud::Show(bool show) {
+  isShown_ = show;
+  botNavMenuAnimator_->SetBool("isShowing", show);
+}
+
+static void Mark(StatefulButton& button, bool selected) {
+  button.SetSelected(selected);
+  button.Object().motion.offset.y = selected ? -6 : 0;
+}
+
+void MainHud::Select(NavState state) {
+  state_ = state;
+  Mark(*mapButton_, state == NavState::Map);
+  Mark(*heroButton_, state == NavState::Hero);
+  Mark(*summonButton_, state == NavState::Shop);
+  Mark(*heroSiegeButton_, state == NavState::Village);
+  Mark(*homeButton_, state == NavState::Home);
+}
+
+void MainHud::Serialize(Archive& ar) {
+  ar("botNavMenuAnimator", botNavMenuAnimator_);
+  ar("mapButton", mapButton_);
+  ar("heroButton", heroButton_);
+  ar("homeButton", homeButton_);
+  ar("heroSiegeButton", heroSiegeButton_);
+  ar("summonButton", summonButton_);
+}
+
+}  // namespace morvane::views

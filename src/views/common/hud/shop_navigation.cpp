@@ -1,0 +1,41 @@
+#include "views/common/hud/shop_navigation.h"
+
+#include "foundation/text/time_format.h"
+#include "ui/effects/effect_layer.h"
+#include "ui/lifecycle.h"
+#include "views/common/classes.h"
+#include "views/common/hud/navigation.h"
+
+namespace morvane::views {
+
+void ShopNavigationSubUI::Awake() {
+  const auto leadsTo = [this](const Part<StatefulButton>& tab, ScreenLink shop) {
+    tab->SetSelected(shop == shop_);
+    Listen(tab->Clicked, [this, shop] {
+      if (shop == shop_) return;
+      OnScreenChange();
+      Open(shop);
+    });
+  };
+  leadsTo(labyrinth_, ScreenLink::LabyrinthShop);
+  leadsTo(gear_, ScreenLink::GearShop);
+}
+
+void ShopNavigationSubUI::OnEnable() { SelectInNavigation(NavState::Shop); }
+void ShopNavigationSubUI::OnDisable() { SelectInNavigation(NavState::Home); }
+
+void ShopNavigationSubUI::Serialize(Archive& ar) {
+  ar("shop", shop_);
+  ar("labyrinth", labyrinth_);
+  ar("gear", gear_);
+}
+
+void ShowNotInStock(TimeSpan untilRestock) {
+  const auto* config = Lifecycle::Instance()->Config().Find<CommonViewsConfig>();
+  FXLayerManager* effects = FXLayerManager::Instance();
+  if (!config || !effects) return;
+  effects->ShowPopup(config->notInStock.LocalizedText(),
+                     config->notInStockText.Filled({TimespanToShortFormattedString(untilRestock, 2)}));
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,30 @@
+#pragma once
+// The tabs that lead from one shop to the next.
+//
+//   - shop_tabs shopNavigation: {shop: GearShop}
+#include "foundation/content/part.h"
+#include "ui/controls/button.h"
+#include "views/common/screen_links.h"
+
+namespace morvane::views {
+
+class ShopNavigationSubUI final : public Component {
+ public:
+  // Another tab was chosen: the shop closes, the other one opens by itself.
+  Signal<> OnScreenChange;
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+  ScreenLink shop_ = ScreenLink::None;  // where the player is
+  Part<StatefulButton> labyrinth_, gear_;
+};
+
+// What a player hears at a shelf that is empty.
+void ShowNotInStock(TimeSpan untilRestock);
+
+}  // namespace morvane::views

@@ -1,0 +1,43 @@
+#pragma once
+// How currencies look, wherever they appear: picture and name, the way to their counter, and what a player hears who
+// has too little of one.
+//
+//   icon->sprite = LookOf(HardCurrencyType::Gems).image;
+//   PlayFx(LookOf(reward.type), ScreenPositionOf(chest));
+//   Listen(buyButton->DisabledClicked, [this] { ShowNotEnough(costs_); });
+#include <functional>
+#include <glm/vec2.hpp>
+#include <string>
+
+#include "gamestate/rewards/costs.h"
+#include "gamestate/tables/currency_config.h"
+#include "ui/lifecycle.h"
+
+namespace morvane::views {
+
+// An empty one for a currency that is not described.
+template <class Type>
+const CurrencyConfig& LookOf(Type currency) {
+  static const CurrencyConfig none;
+  const auto* table = Lifecycle::Instance()->Config().Find<CurrencyAndItemConfig>();
+  const CurrencyConfig* look = table ? table->GetConfig(currency) : nullptr;
+  return look ? *look : none;
+}
+
+// The player's amount, as the database has it.
+double AmountOf(const CurrencyConfig& currency);
+// Gems and scrolls to the last digit, everything else in short: "12.3k".
+std::string AmountText(const CurrencyConfig& currency, double amount);
+
+// Where the currency flies to, in pixels of the screen: its counter, or the button behind which it is used. Without
+// any of them it is the upper left corner.
+glm::vec2 DefaultEndPosition(const CurrencyConfig& currency);
+void PlayFx(const CurrencyConfig& currency, glm::vec2 from, std::function<void()> arrived = nullptr);
+
+// A short notice. Nothing when the designer gave none.
+void ShowNotEnough(const CurrencyConfig& currency);
+void ShowNotEnough(const CostsContainer& costs);  // about the first that the player cannot pay
+// The same for gems, and the way to the shop that has some.
+void OfferGems();
+
+}  // namespace morvane::views

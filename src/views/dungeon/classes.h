@@ -1,0 +1,11 @@
+#pragma once
+// What this folder brings into the game: the classes that content may name, and the ways to its screens.
+#include "engine/scene/component_class.h"
+#include "views/common/screen_links.h"
+
+namespace morvane::views {
+
+ComponentClasses DungeonViewComponents();
+void AddDungeonLinks(ScreenLinks& links);
+
+}  // namespace morvane::views

@@ -1,0 +1,146 @@
+#include "views/dungeon/progress/quest_screen.h"
+
+#include <algorithm>
+
+#include "foundation/ports.h"
+#include "foundation/text/number_format.h"
+#include "rules/dungeon/dungeons.h"
+#include "ui/controls/button.h"
+#include "views/common/screen_links.h"
+#include "views/dungeon/dungeon_context.h"
+
+namespace morvane::views {
+
+// ---- a card
+
+void QuestCard::Awake() {
+  Listen(button_->Clicked, [this] {
+    if (!quest_->CanClaim()) TrackEvent("questCard");
+    DungeonContext::Instance()->OpenQuest(*quest_);
+  });
+  if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { ShowWords(); });
+}
+
+static std::string ProgressOf(const Quest& quest) {
+  if (quest.IsPercentage()) return ToFormattedString(quest.GetProgress()) + "%";
+  return ToFormattedString(std::min(quest.GetProgress(), quest.GetGoal())) + " / " + ToFormattedString(quest.GetGoal());
+}
+
+void QuestCard::ShowWords() {
+  if (!quest_) return;
+  desc_->SetText(quest_->GetQuestText());
+  questSliderText_->SetText(ProgressOf(*quest_));
+}
+
+void QuestCard::Show(Quest& quest) {
+  quest_ = &quest;
+  questImage_->sprite = quest.kind.sprite;
+  questSlider_->SetValue(quest.GetFraction());
+  ShowWords();
+}
+
+void QuestCard::Update() {
+  if (!quest_) return;
+  questSlider_->SetTargetValue(quest_->GetFraction());
+  claimable_->SetActive(quest_->CanClaim());
+}
+
+void QuestCard::Serialize(Archive& ar) {
+  ar("button", button_);
+  ar("desc", desc_);
+  ar("questImage", questImage_);
+  ar("questSlider", questSlider_);
+  ar("questSliderText", questSliderText_);
+  ar("claimable", claimable_);
+}
+
+void QuestCompletedBanner::Awake() {
+  constexpr int kConfetti = 15;
+  Listen(button_->Clicked, [this] { confetti_->particles.Emit(kConfetti); });
+}
+
+void QuestCompletedBanner::Serialize(Archive& ar) {
+  ar("button", button_);
+  ar("confetti", confetti_);
+}
+
+// ---- all that are shown
+
+void QuestHud::Awake() {
+  Keep(GlobalEventBus::Instance()->Listen<QuestClaimedEvent>([this](const auto&) { Refresh(); }));
+}
+
+void QuestHud::Refresh() {
+  Dungeon* dungeon = CurrentDungeon();
+  if (!dungeon) return;
+  Quests& quests = dungeon->quests;
+  questCards_.Clear();
+  for (Quest* quest : quests.GetActiveQuests(kMaxQuestCount)) {
+    questCards_.Add(questCard_, *questCardContainer_).Show(*quest);
+  }
+  allQuestsDoneCard_->SetActive(questCards_.All().empty());
+  questSliderText_->SetText(quests.ClaimedCount(), static_cast<int32_t>(quests.all.size()));
+}
+
+void QuestHud::Serialize(Archive& ar) {
+  ar("questCard", questCard_);
+  ar("questCardContainer", questCardContainer_);
+  ar("allQuestsDoneCard", allQuestsDoneCard_);
+  ar("questSliderText", questSliderText_);
+}
+
+// ---- all about one
+
+void QuestScreen::OnShow(bool firstTime) {
+  if (!firstTime) return;
+  std::deque<Quest>& quests = DungeonContext::Instance()->CurrentDungeon().quests.all;
+  quest_ = &*std::ranges::find(quests, config.questId, &Quest::id);
+  questText_->SetText(quest_->GetLongQuestText());
+  questImage_->sprite = quest_->kind.sprite;
+  questSlider_->SetValue(quest_->GetFraction());
+  Listen(showMeButton_->Clicked, [this] { ShowMe(); });
+  Listen(claimButton_->Clicked, [this] { Claim(); });
+  claimButton_->Object().SetActive(quest_->CanClaim());
+  showMeButton_->Object().SetActive(!quest_->CanClaim());
+  if (!quest_->kind.rewardConfig) return;
+  rewards_.Show(rewardObject_, *rewardTransform_, quest_->dungeon.game.CreateRewards(*quest_->kind.rewardConfig));
+}
+
+void QuestScreen::Update() {
+  questSlider_->SetTargetValue(quest_->GetFraction());
+  questSliderText_->SetText(ToFormattedString(std::min(quest_->GetProgress(), quest_->GetGoal())),
+                            ToFormattedString(quest_->GetGoal()));
+}
+
+void QuestScreen::Claim() {
+  if (!quest_->ClaimQuest()) return;
+  rewards_.PlayFx();
+  Close();
+}
+
+void QuestScreen::ShowMe() {
+  TrackEvent("questScreenTakeMeThere");
+  const QuestLink link = quest_->GetLink();
+  Close();
+  switch (link.screen) {
+    case QuestLink::Screen::None: return;
+    case QuestLink::Screen::Area: return Open(ScreenLink::UpgradeArea, {.id = link.areaId});
+    case QuestLink::Screen::Adventure: return Open(ScreenLink::Adventure);
+    case QuestLink::Screen::Wisps: return Open(ScreenLink::UpgradeWisp);
+    case QuestLink::Screen::Fountain: return Open(ScreenLink::UpgradeCrystal);
+  }
+}
+
+void QuestScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("questText", questText_);
+  ar("questSliderText", questSliderText_);
+  ar("questImage", questImage_);
+  ar("questSlider", questSlider_);
+  ar("showMeButton", showMeButton_);
+  ar("claimButton", claimButton_);
+  ar("rewardTransform", rewardTransform_);
+  ar("rewardObject", rewardObject_);
+}
+
+}  // namespace morvane::views

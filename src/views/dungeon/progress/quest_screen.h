@@ -1,0 +1,86 @@
+#pragma once
+// The quests of the dungeon: small cards beside it, and a screen with all about one of them.
+#include <string>
+
+#include "engine/stage/burst.h"
+#include "engine/widgets/image.h"
+#include "foundation/base/event_bus.h"
+#include "rules/dungeon/progress/quests.h"
+#include "ui/controls/localizable_text.h"
+#include "ui/controls/progress_bar.h"
+#include "ui/screens/screen.h"
+#include "views/common/money/rewards.h"
+
+namespace morvane::views {
+
+// Says in words what it asks for when it comes, and then makes room for the dungeon.
+class QuestCard final : public Component {
+ public:
+  void Show(Quest& quest);
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Update() override;
+  void ShowWords();
+
+  Part<StatefulButton> button_;
+  Part<LocalizableText> desc_, questSliderText_;
+  Part<Image> questImage_;
+  Part<ResponsiveProgressBar> questSlider_;
+  Part<SceneObject> claimable_;
+  Quest* quest_ = nullptr;
+};
+
+// There is nothing left to do. A tap celebrates it once more.
+class QuestCompletedBanner final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  Part<StatefulButton> button_;
+  Part<Burst> confetti_;
+};
+
+class QuestHud final : public Component {
+ public:
+  void Refresh();  // the player is in another dungeon
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void OnEnable() override { Refresh(); }
+
+  static constexpr size_t kMaxQuestCount = 3;
+  TemplateRef<QuestCard> questCard_;
+  Part<SceneObject> questCardContainer_, allQuestsDoneCard_;
+  Part<LocalizableText> questSliderText_;  // how many are claimed
+  Rows<QuestCard> questCards_;
+};
+
+struct QuestScreenConfig {
+  std::string questId;
+};
+
+class QuestScreen final : public CloseableScreen<QuestScreenConfig> {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnShow(bool firstTime) override;
+  void Update() override;
+  void Claim();
+  void ShowMe();
+
+  Part<LocalizableText> questText_, questSliderText_;
+  Part<Image> questImage_;
+  Part<ResponsiveProgressBar> questSlider_;
+  Part<StatefulButton> showMeButton_, claimButton_;
+  Part<SceneObject> rewardTransform_;
+  TemplateRef<RewardElement> rewardObject_;
+  RewardRows rewards_;
+  Quest* quest_ = nullptr;
+};
+
+}  // namespace morvane::views

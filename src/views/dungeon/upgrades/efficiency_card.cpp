@@ -1,0 +1,122 @@
+#include "views/dungeon/upgrades/efficiency_card.h"
+
+#include "foundation/text/number_format.h"
+#include "foundation/text/time_format.h"
+#include "rules/dungeon/dungeons.h"
+#include "ui/screens/screen_controller.h"
+#include "views/dungeon/dungeon_context.h"
+
+namespace morvane::views {
+
+static constexpr BottleneckType kStages[] = {BottleneckType::Battles, BottleneckType::Wisps, BottleneckType::Crystal};
+static constexpr const char* kLinks[] = {"area", "wisp", "crystal"};
+
+static SessionBoostManager& SessionBoosts() { return Dungeons::Instance()->boosts.session; }
+
+void EfficiencyCard::Awake() {
+  Listen(adButton_->Clicked, [this] { OfferBoost(); });
+}
+
+void EfficiencyCard::Update() {
+  const IncomeRates& rates = DungeonContext::Instance()->CurrentDungeon().GetRates();
+  bool isFast[3];
+  int fast = 0;
+  for (int i = 0; i < 3; ++i) {
+    isFast[i] = rates.GetEfficiency(kStages[i]) > threshold_;
+    fast += isFast[i] << i;
+  }
+  const bool isEfficient = isFast[static_cast<int>(type_)];
+  if (fast != std::exchange(shownFast_, fast)) hint_->SetWords(GetHint(isEfficient, isFast));
+  goodEfficiencyContainer_->SetActive(isEfficient);
+  badEfficiencyContainer_->SetActive(!isEfficient);
+
+  const bool isBoosted = SessionBoosts().IsActive(boost_);
+  boostActiveContainer_->SetActive(isBoosted);
+  if (isBoosted) boostTiming_->SetText(TimespanToShortFormattedString(SessionBoosts().GetDuration(boost_), 2));
+  const bool helps = !isEfficient || type_ == BottleneckType::Battles;
+  adButton_->Object().SetActive(!isBoosted && helps && VideoAdButton::IsReady());
+}
+
+static void Replace(std::string& text, const std::string& what, const std::string& with) {
+  for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) {
+    text.replace(at, what.size(), with);
+  }
+}
+
+// A slow stage hears who is faster, a fast one who is slower.
+std::string EfficiencyCard::GetHint(bool isEfficient, const bool (&isFast)[3]) const {
+  const std::string names[] = {areaLoca_.LocalizedText(), wispLoca_.LocalizedText(), crystalLoca_.LocalizedText()};
+  std::vector<int> others;
+  for (int i = 0; i < 3; ++i) {
+    if (isFast[i] != isEfficient) others.push_back(i);
+  }
+  const LocalizableTextProperty& words = isEfficient         ? others.empty()       ? hintEfficient0_
+                                                               : others.size() == 1 ? hintEfficient1_
+                                                                                    : hintEfficient2_
+                                         : others.size() < 2 ? hintInEfficient1_
+                                                             : hintInEfficient2_;
+  std::string text = words.LocalizedText();
+  for (size_t i = 0; i < others.size(); ++i) {
+    const std::string number = std::to_string(i + 1);
+    Replace(text, "##" + number + "##", names[others[i]]);
+    Replace(text, "##link" + number + "##", kLinks[others[i]]);
+  }
+  Replace(text, "##0##", names[static_cast<int>(type_)]);
+  return text;
+}
+
+void EfficiencyCard::OfferBoost() {
+  const auto* boost = Dungeons::Instance()->boosts.Config().GetSessionTimesAdBoostConfig(boost_);
+  if (!boost || !messageBox_) return;
+  static constexpr const char* kPlacements[] = {"efficiency/fastBattles", "efficiency/moreWisps",
+                                                "efficiency/fastConversion"};
+  const VideoAdConfig offer{.overridePlacementId = kPlacements[static_cast<int>(type_)],
+                            .descValue = ToFormattedString(boost->BoostFactor()),
+                            .valueText = TimespanToShortFormattedString(boost->BoostDuration(), 2)};
+  Menu().PushScreen(messageBox_, offer, [boost](VideoAdResult result) {
+    if (result != VideoAdResult::Watched) return;
+    SessionBoosts().AddSessionBoost(boost->adBoostType, static_cast<float>(boost->BoostDuration().TotalSeconds()));
+  });
+}
+
+void EfficiencyCard::Serialize(Archive& ar) {
+  ar("type", type_);
+  ar("boost", boost_);
+  ar("threshold", threshold_);
+  ar("messageBox", messageBox_);
+  ar("adButton", adButton_);
+  ar("goodEfficiencyContainer", goodEfficiencyContainer_);
+  ar("badEfficiencyContainer", badEfficiencyContainer_);
+  ar("boostActiveContainer", boostActiveContainer_);
+  ar("hint", hint_);
+  ar("boostTiming", boostTiming_);
+  ar("hintEfficient0", hintEfficient0_);
+  ar("hintEfficient1", hintEfficient1_);
+  ar("hintEfficient2", hintEfficient2_);
+  ar("hintInEfficient1", hintInEfficient1_);
+  ar("hintInEfficient2", hintInEfficient2_);
+  ar("areaLoca", areaLoca_);
+  ar("wispLoca", wispLoca_);
+  ar("crystalLoca", crystalLoca_);
+}
+
+// ---- a bar
+
+void EfficiencyDisplay::Update() {
+  const float share = DungeonContext::Instance()->CurrentDungeon().GetRates().GetEfficiency(bottleneckType_);
+  bar_->filled = std::clamp(share, 0.f, 1.f);
+  fill_->color = share < 0.3f ? low_ : share < 0.7f ? medium_ : high_;
+  efficiencyText_->SetText(ToFormattedString(double{share} * 100));
+}
+
+void EfficiencyDisplay::Serialize(Archive& ar) {
+  ar("bottleneckType", bottleneckType_);
+  ar("bar", bar_);
+  ar("fill", fill_);
+  ar("efficiencyText", efficiencyText_);
+  ar("low", low_);
+  ar("medium", medium_);
+  ar("high", high_);
+}
+
+}  // namespace morvane::views

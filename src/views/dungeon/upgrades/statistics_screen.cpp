@@ -1,0 +1,68 @@
+#include "views/dungeon/upgrades/statistics_screen.h"
+
+#include "engine/templates/templates.h"
+#include "foundation/text/number_format.h"
+#include "rules/dungeon/dungeons.h"
+#include "views/common/screen_links.h"
+#include "views/dungeon/dungeon_context.h"
+
+namespace morvane::views {
+
+static std::string Short(double value) { return ToFormattedString(value, true, false); }
+
+void DungeonStatisticsScreen::OnShow(bool firstTime) {
+  if (firstTime) {
+    Listen(crystalBtn_->Clicked, [] { Open(ScreenLink::UpgradeCrystal); });
+    Listen(wispBtn_->Clicked, [] { Open(ScreenLink::UpgradeWisp); });
+    for (const DungeonArea& area : DungeonContext::Instance()->CurrentDungeon().areas) {
+      if (area.IsUnlocked()) AddRow(area);
+    }
+  }
+  ShowRates();
+}
+
+void DungeonStatisticsScreen::ShowRates() {
+  const Dungeon& dungeon = DungeonContext::Instance()->CurrentDungeon();
+  const IncomeRates& rates = dungeon.GetRates();
+  totalIncomeText_->SetText(Short(dungeon.GetIdleRewardPerMinute()));
+  crystalConversionFactorText_->SetText(Short(dungeon.GetCashBoost()));
+  const auto show = [&](LocalizableText& text, double rate, BottleneckType stage) {
+    text.SetText(Short(rate));
+    text.color = rates.GetBottleneckType() == stage ? bottleneckColor_ : Color();
+  };
+  show(*totalAreaProductionText_, rates.battles, BottleneckType::Battles);
+  show(*wispTransportText_, rates.wisps, BottleneckType::Wisps);
+  show(*crystalConversionText_, rates.crystal, BottleneckType::Crystal);
+}
+
+void DungeonStatisticsScreen::AddRow(const DungeonArea& area) {
+  ReferenceHoldingObject& row = Templates::Instance()->Copy(areaStatTemplate_, *areaStatContainer_);
+  row.GetComponent<LocalizableText>("areaName")->SetText(area.Name());
+  row.GetComponent<LocalizableText>("levelText")->SetText(area.Level());
+  row.GetComponent<LocalizableText>("production")->SetText(Short(area.GetIncomePerMinute()));
+  Listen(row.GetComponent<StatefulButton>("button")->Clicked,
+         [id = area.Id()] { Open(ScreenLink::UpgradeArea, {.id = id}); });
+  rows_.push_back({&area, &row});
+}
+
+void DungeonStatisticsScreen::Update() {
+  for (const Row& row : rows_) {
+    if (row.view) row.view->GetComponent<LocalizableText>("currentPile")->SetText(Short(row.area->Crystals()));
+  }
+}
+
+void DungeonStatisticsScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("totalIncomeText", totalIncomeText_);
+  ar("crystalConversionText", crystalConversionText_);
+  ar("crystalConversionFactorText", crystalConversionFactorText_);
+  ar("wispTransportText", wispTransportText_);
+  ar("totalAreaProductionText", totalAreaProductionText_);
+  ar("crystalBtn", crystalBtn_);
+  ar("wispBtn", wispBtn_);
+  ar("bottleneckColor", bottleneckColor_);
+  ar("areaStatContainer", areaStatContainer_);
+  ar("areaStatTemplate", areaStatTemplate_);
+}
+
+}  // namespace morvane::views

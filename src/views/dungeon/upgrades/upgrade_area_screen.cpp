@@ -1,0 +1,172 @@
+#include "views/dungeon/upgrades/upgrade_area_screen.h"
+
+#include "foundation/text/number_format.h"
+#include "rules/dungeon/dungeons.h"
+#include "ui/guidance/tutorials.h"
+#include "ui/screens/screen_controller.h"
+#include "views/battle/launcher.h"
+#include "views/common/money/currencies.h"
+#include "views/common/screen_links.h"
+#include "views/dungeon/dungeon_context.h"
+
+namespace morvane::views {
+
+static std::string Number(double value) { return ToFormattedString(value, true, true); }
+static std::string Factor(double value) { return ToFormattedString(value, true, false); }
+
+// ---- opening, leafing, closing
+
+void UpgradeAreaScreen::OnShow(bool firstTime) {
+  if (firstTime) {
+    Listen(upgradeButton_->Clicked, [this] { Upgrade(); });
+    Listen(upgradeButton_->DisabledClicked, [] { ShowNotEnough(LookOf(DungeonCurrencyType::MainCurrency)); });
+    Listen(fightButton_->Clicked, [this] { Fight(); });
+    Listen(nextArea_->Clicked, [this] { ShowArea(area_->index + 1); });
+    Listen(prevArea_->Clicked, [this] { ShowArea(area_->index - 1); });
+    Listen(statsButton_->Clicked, [] { Open(ScreenLink::Statistics); });
+  }
+  ShowArea(DungeonContext::Instance()->CurrentDungeon().FindArea(config.areaId)->index);
+}
+
+void UpgradeAreaScreen::OnHide(bool lastTime) {
+  area_->ForceApply();
+  if (lastTime) DungeonContext::Instance()->LookBack();
+}
+
+DungeonArea* UpgradeAreaScreen::Neighbour(int32_t step) const {
+  std::deque<DungeonArea>& areas = area_->dungeon.areas;
+  const int32_t index = area_->index + step;
+  if (index < 0 || index >= static_cast<int32_t>(areas.size())) return nullptr;
+  DungeonArea& area = areas[static_cast<size_t>(index)];
+  return area.IsUnlocked() ? &area : nullptr;
+}
+
+void UpgradeAreaScreen::ShowArea(int32_t index) {
+  if (area_) area_->ForceApply();
+  DungeonContext& context = *DungeonContext::Instance();
+  area_ = &context.CurrentDungeon().areas.at(static_cast<size_t>(index));
+  config.areaId = area_->Id();
+  nextArea_->Object().SetActive(Neighbour(1));
+  prevArea_->Object().SetActive(Neighbour(-1));
+  progressBar_->SetValue(area_->GetGoal().progress);
+  Refresh();
+  if (const AreaInstance* view = context.Scene()->GetArea(area_->Id()))
+    context.LookAt(view->Object(), DungeonContext::kCloseToArea);
+}
+
+// ---- what it shows
+
+void UpgradeAreaScreen::Update() {
+  upgradeButton_->SetState(area_->CanUpgrade());
+  fightButton_->SetState(area_->HasFight());
+}
+
+void UpgradeAreaScreen::Refresh() {
+  headerText_->SetText(area_->Name());
+  incomeText_->SetText(Number(area_->GetIncomePerMinute()));
+  if (timeText_) timeText_->SetText(Number(area_->GetIntervalInSeconds()));
+  costText_->SetText(Number(area_->GetCost(area_->Level())));
+  const Upgradable::Goal goal = area_->GetGoal();
+  progressBar_->SetTargetValue(goal.progress);
+  upgradeButton_->hold.SetTapHoldDelay(goal.tapsPerSecond);
+  upgradeButton_->Object().SetActive(!area_->IsMaxed());
+  fightButton_->Object().SetActive(area_->Stage() != area_->config.GetMaximumStages());
+  upgradeUIController_.Show(*area_);
+  battleUiController_.Show(*area_);
+}
+
+void UpgradeAreaScreen::UpgradePanel::Show(const DungeonArea& area) {
+  const bool isOpen = area.Level() > 0;
+  levelText->SetText(area.Level());
+  nextMilestoneText->SetText(area.GetGoal().level);
+  clearFirstStage->SetActive(!isOpen);
+  desc->SetActive(isOpen);
+  checkmark->SetActive(area.IsMaxed());
+  nextMultiplierText->Object().SetActive(isOpen && !area.IsMaxed());
+  nextMultiplierText->SetText(Factor(area.GetNextIncomeMultiplier()));
+}
+
+void UpgradeAreaScreen::BattlePanel::Show(const DungeonArea& area) {
+  const int32_t top = area.config.GetMaximumStages();
+  const bool isDone = area.Stage() == top;
+  const bool hasFight = !isDone && area.HasFight();
+  const bool opensArea = area.BattleLevel() < 0;
+  battleMilestoneText->SetText(std::min(area.Stage(), top) + 1, top + 1);
+  checkmark->SetActive(isDone);
+  levelRequirement->Object().SetActive(!isDone && !hasFight);
+  levelRequirement->SetText(area.NextBattle());
+  rewardIcons->SetActive(hasFight);
+  const double factor = opensArea ? 1 : area.GetNextBattleMultiplier();
+  multiplier->SetActive(factor > 1);
+  nextMultiplierText->SetText(Number(factor));
+  key->SetActive(!opensArea && area.NextBattleHasKey());
+  map->SetActive(!opensArea && area.NextBattleHasMapPiece());
+  unlockArea->SetActive(opensArea);
+}
+
+// ---- what it does
+
+void UpgradeAreaScreen::Upgrade() {
+  if (!area_->TriggerUpgrade()) return;
+  if (area_->Milestones().IsMilestone(area_->Level())) {
+    progressBar_->ClearSlider();
+    PlayMenuSound(multiplierReachedSfx_);
+    if (const AreaInstance* view = DungeonContext::Instance()->Scene()->GetArea(area_->Id())) {
+      SpawnFx(milestoneFx_, view->Object());
+    }
+  }
+  Refresh();
+}
+
+void UpgradeAreaScreen::Fight() {
+  BattleInfoConfig preview{.encounterName = area_->Name() + " - " + area_->StageName(),
+                           .waves = area_->GetMilestoneWaves(area_->NextBattle())};
+  Controller().PushScreen(battleInfoScreen_, std::move(preview), [&area = *area_](BattleInfoResult result) {
+    if (result == BattleInfoResult::Attack) StartMilestoneFight(area);
+  });
+}
+
+// ---- content
+
+void UpgradeAreaScreen::UpgradePanel::Serialize(Archive& ar) {
+  ar("desc", desc);
+  ar("clearFirstStage", clearFirstStage);
+  ar("checkmark", checkmark);
+  ar("levelText", levelText);
+  ar("nextMilestoneText", nextMilestoneText);
+  ar("nextMultiplierText", nextMultiplierText);
+}
+
+void UpgradeAreaScreen::BattlePanel::Serialize(Archive& ar) {
+  ar("battleMilestoneText", battleMilestoneText);
+  ar("levelRequirement", levelRequirement);
+  ar("nextMultiplierText", nextMultiplierText);
+  ar("rewardIcons", rewardIcons);
+  ar("checkmark", checkmark);
+  ar("multiplier", multiplier);
+  ar("key", key);
+  ar("map", map);
+  ar("unlockArea", unlockArea);
+}
+
+void UpgradeAreaScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("headerText", headerText_);
+  ar("incomeText", incomeText_);
+  ar.Optional("timeText", timeText_);
+  ar("costText", costText_);
+  ar("progressBar", progressBar_);
+  ar("upgradeUIController", upgradeUIController_);
+  ar("battleUiController", battleUiController_);
+  ar.Optional("efficiencyCard", efficiencyCard_);
+  ar("upgradeButton", upgradeButton_);
+  ar("fightButton", fightButton_);
+  ar("nextArea", nextArea_);
+  ar("prevArea", prevArea_);
+  ar("statsButton", statsButton_);
+  ar("multiplierReachedSfx", multiplierReachedSfx_);
+  ar("milestoneFx", milestoneFx_);
+  ar("battleInfoScreen", battleInfoScreen_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,122 @@
+#include "views/dungeon/upgrades/upgrade_building_screens.h"
+
+#include "foundation/text/number_format.h"
+#include "rules/dungeon/dungeons.h"
+#include "views/common/money/currencies.h"
+#include "views/dungeon/dungeon_context.h"
+
+namespace morvane::views {
+
+static std::string Short(double value) { return ToFormattedString(value, true, false); }
+static Dungeon& Here() { return DungeonContext::Instance()->CurrentDungeon(); }
+
+// ---- what both have
+
+void UpgradeBuildingScreen::OnShow(bool firstTime) {
+  if (firstTime) {
+    Listen(upgradeButton_->Clicked, [this] { Upgrade(); });
+    Listen(upgradeButton_->DisabledClicked, [] { ShowNotEnough(LookOf(DungeonCurrencyType::MainCurrency)); });
+    Listen(statsButton_->Clicked, [] { Open(ScreenLink::Statistics); });
+    Listen(otherButton_->Clicked, [this] { Open(OtherScreen()); });
+    progressBar_->SetValue(Building().GetGoal().progress);
+  }
+  DungeonContext& context = *DungeonContext::Instance();
+  context.LookAt(context.Scene()->Fountain().Object(), DungeonContext::kCloseToFountain);
+  Refresh();
+}
+
+void UpgradeBuildingScreen::OnHide(bool lastTime) {
+  Building().ForceApply();
+  if (lastTime) DungeonContext::Instance()->LookBack();
+}
+
+void UpgradeBuildingScreen::Update() { upgradeButton_->SetState(Building().CanUpgrade()); }
+
+void UpgradeBuildingScreen::Refresh() {
+  const Upgradable& building = Building();
+  const Upgradable::Goal goal = building.GetGoal();
+  const bool isMaxed = building.IsMaxed();
+  levelText_->SetText(building.Level());
+  nextMilestoneText_->SetText(goal.level);
+  const double factor = NextMultiplier();
+  nextMultiplierText_->SetText(Short(factor));
+  nextMultiplierText_->Object().SetActive(!isMaxed && factor > 1);
+  isMaxLevelCheckmark_->SetActive(isMaxed);
+  progressBar_->SetTargetValue(goal.progress);
+  upgradeCostText_->SetText(ToFormattedString(building.GetCost(building.Level())));
+  upgradeButton_->hold.SetTapHoldDelay(goal.tapsPerSecond);
+  upgradeButton_->Object().SetActive(!isMaxed);
+  ShowStats();
+}
+
+void UpgradeBuildingScreen::Upgrade() {
+  if (!Building().TriggerUpgrade()) return;
+  if (Building().Milestones().IsMilestone(Building().Level())) {
+    progressBar_->ClearSlider();
+    PlayMenuSound(multiplierReachedSfx_);
+    SpawnFx(milestoneFx_, DungeonContext::Instance()->Scene()->Fountain().Object());
+  }
+  Refresh();
+}
+
+void UpgradeBuildingScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("levelText", levelText_);
+  ar("nextMilestoneText", nextMilestoneText_);
+  ar("nextMultiplierText", nextMultiplierText_);
+  ar("upgradeCostText", upgradeCostText_);
+  ar("progressBar", progressBar_);
+  ar("isMaxLevelCheckmark", isMaxLevelCheckmark_);
+  ar.Optional("efficiencyCard", efficiencyCard_);
+  ar("upgradeButton", upgradeButton_);
+  ar("statsButton", statsButton_);
+  ar("otherButton", otherButton_);
+  ar("multiplierReachedSfx", multiplierReachedSfx_);
+  ar("milestoneFx", milestoneFx_);
+}
+
+// ---- the fountain
+
+Fountain& UpgradeCrystalScreen::Building() const { return Here().fountain; }
+
+void UpgradeCrystalScreen::ShowStats() {
+  const Fountain& fountain = Building();
+  conversionAmountPerMinute_->SetText(Short(fountain.GetConversionAmountPerMinute()));
+  conversionSpeedInSeconds_->SetText(Short(fountain.GetConversionDuration()));
+  conversionFactor_->SetText(Short(Here().GetCashBoost()));
+}
+
+void UpgradeCrystalScreen::Update() {
+  UpgradeBuildingScreen::Update();
+  currentCrystalStorage_->SetText(Short(Building().Crystals()));
+}
+
+void UpgradeCrystalScreen::Serialize(Archive& ar) {
+  UpgradeBuildingScreen::Serialize(ar);
+  ar("conversionFactor", conversionFactor_);
+  ar("currentCrystalStorage", currentCrystalStorage_);
+  ar("conversionAmountPerMinute", conversionAmountPerMinute_);
+  ar("conversionSpeedInSeconds", conversionSpeedInSeconds_);
+}
+
+// ---- the wisps
+
+Wisps& UpgradeWispScreen::Building() const { return Here().wisps; }
+
+void UpgradeWispScreen::ShowStats() {
+  const Wisps& wisps = Building();
+  wispCapacity_->SetText(ToFormattedString(wisps.GetCarryPerMinute()));
+  wispCount_->SetText(wisps.GetTotalCount());
+  wispSpeed_->SetText(Short(double{wisps.config.GetSpeedInSeconds(wisps.Level())}));
+  nextWisp_->SetActive(!wisps.IsMaxed() && wisps.NextMilestoneHasNewWisp());
+}
+
+void UpgradeWispScreen::Serialize(Archive& ar) {
+  UpgradeBuildingScreen::Serialize(ar);
+  ar("wispCapacity", wispCapacity_);
+  ar("wispCount", wispCount_);
+  ar("wispSpeed", wispSpeed_);
+  ar("nextWisp", nextWisp_);
+}
+
+}  // namespace morvane::views

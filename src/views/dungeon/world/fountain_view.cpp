@@ -1,0 +1,62 @@
+#include "views/dungeon/world/fountain_view.h"
+
+#include "rules/dungeon/dungeons.h"
+#include "views/common/screen_links.h"
+
+namespace morvane::views {
+
+void CrystalInstance::Awake() {
+  Listen(clickable_->Clicked, [] { Open(ScreenLink::UpgradeCrystal); });
+}
+
+void CrystalInstance::Show(LiveDungeon& live) {
+  live_ = &live;
+  cashMade_ = live.CashMade.Connect([this](double cash) { ThrowUp(cash); });
+}
+
+void CrystalInstance::ShowFinished() {
+  isFinished_ = true;
+  finishedFx_->SetActive(true);
+  stock_.TakeDown();
+}
+
+void CrystalInstance::Update() {
+  if (!live_) return;
+  boostActive_->SetActive(live_->dungeon.game.boosts.session.IsActive(SessionBoostType::Boost_FastConversion));
+  if (!isFinished_) ShowStock();
+}
+
+void CrystalInstance::ShowStock() {
+  const int piles = live_->GetStockSize(static_cast<int>(pileList_.size()) + 1);
+  for (int i = 0; i < static_cast<int>(pileList_.size()); ++i) {
+    pileList_[static_cast<size_t>(i)]->SetActive(i < piles);
+  }
+  stock_.Hang(stockLabel_, *labelAnchor_);
+  if (!stock_) return;
+  const LiveFountain& fountain = live_->fountain;
+  stock_->Show(fountain.crystals);
+  stock_->ShowShare(fountain.isConverting ? fountain.elapsed / fountain.duration : 0);
+  stock_->ShowMark(live_->dungeon.fountain.CanUpgrade() || live_->dungeon.wisps.CanUpgrade());
+}
+
+void CrystalInstance::ThrowUp(double cash) {
+  FloatingUiManager* layer = FloatingUiManager::Instance();
+  if (!layer || !IsRunning()) return;
+  layer->AddFloatingUI(cashFx_, cashAnchor_->WorldPlace().position).Show(cash);
+  SpawnFx(coinEmitter_, *cashAnchor_);
+}
+
+void CrystalInstance::Serialize(Archive& ar) {
+  ar("clickable", clickable_);
+  ar("boostActive", boostActive_);
+  ar("finishedFx", finishedFx_);
+  ar("pileList", pileList_);
+  ar("wispTarget", wispTarget_);
+  ar("labelAnchor", labelAnchor_);
+  ar("cashAnchor", cashAnchor_);
+  ar("stockLabel", stockLabel_);
+  ar("cashFx", cashFx_);
+  ar("coinEmitter", coinEmitter_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,71 @@
+// play_driver FILE [--data DIR] [--frames]: plays a text, and says at which line it got stuck.
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "foundation/base/log.h"
+#include "player.h"
+
+using namespace morvane;
+using namespace morvane::app;
+
+// Nothing of this machine may change how the game runs.
+static void SetSurroundings() {
+  setenv("SDL_VIDEODRIVER", "offscreen", 1);
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  setenv("LANG", "en_US", 1);
+  setenv("TZ", "UTC", 1);
+  setenv("PATH", "", 1);  // a link in the game would open a browser
+  SetLogSink([](LogSeverity severity, std::string_view line) {
+    if (severity >= LogSeverity::Warning) std::printf("%.*s\n", static_cast<int>(line.size()), line.data());
+  });
+  // The graphics driver leaks a little, which the sanitizer only overlooks while the driver is loaded.
+  [[maybe_unused]] static const Renderer& forEver = *new Renderer({.offScreen = true});
+}
+
+static int Play(const std::string& file, const std::string& dataFolder, bool measuresFrames) {
+  std::ifstream text(file);
+  if (!text) {
+    std::printf("cannot read %s\n", file.c_str());
+    return 1;
+  }
+  Player player(dataFolder);
+  player.measuresFrames = measuresFrames;
+  int number = 0;
+  for (std::string line; std::getline(text, line);) {
+    ++number;
+    line.erase(0, line.find_first_not_of(" \t"));
+    if (line.empty() || line[0] == '#') continue;
+    try {
+      player.Do(line);
+    } catch (const Stuck& stuck) {
+      std::printf("%s:%d: %s: %s\n", file.c_str(), number, line.c_str(), stuck.what());
+      player.TakePicture(std::filesystem::path(file).stem().string() + "_stuck.png");
+      return 1;
+    }
+  }
+  return 0;
+}
+
+int main(int count, char** words) {
+  std::string file, dataFolder;
+  bool measuresFrames = false, isClear = true;
+  for (int i = 1; i < count; ++i) {
+    const std::string_view word = words[i];
+    if (word == "--frames") {
+      measuresFrames = true;
+    } else if (word == "--data" && i + 1 < count) {
+      dataFolder = words[++i];
+    } else {
+      isClear &= file.empty();
+      file = word;
+    }
+  }
+  if (file.empty() || !isClear) {
+    std::printf("%s FILE [--data DIR] [--frames]\n", words[0]);
+    return 1;
+  }
+  SetSurroundings();
+  return Play(file, dataFolder, measuresFrames);
+}

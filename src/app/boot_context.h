@@ -38,7 +38,7 @@ class BootContext final : public Component, public One<BootContext> {
   Routine OpenDatabase();
   Routine BeginNewGame();
 
-  Routine WaitForIntro();                         // before the player is asked anything
+  Routine WaitForIntro();                      // before the player is asked anything
   Routine Ask(TemplateRef<NoticeDialog> box);  // until `answer_` is there
   Routine AskForRoom();
   Routine Quit();

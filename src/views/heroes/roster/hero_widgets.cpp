@@ -1,9 +1,9 @@
 #include "views/heroes/roster/hero_widgets.h"
 
-#include "ui/controls/contrast.h"
 #include "foundation/text/number_format.h"
 #include "rules/battle/actions/attack_action.h"
 #include "rules/battle/simulation/attributes.h"
+#include "ui/controls/contrast.h"
 
 namespace morvane::views {
 

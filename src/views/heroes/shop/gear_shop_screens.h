@@ -1,7 +1,7 @@
 #pragma once
 // The gear shop, and the questions it asks before it takes money.
-#include "rules/heroes/shop/gear_shop_manager.h"
 #include "gamestate/tables/currency_config.h"
+#include "rules/heroes/shop/gear_shop_manager.h"
 #include "ui/controls/button.h"
 #include "ui/screens/screen.h"
 #include "ui/sound/sounds.h"

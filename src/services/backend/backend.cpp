@@ -66,7 +66,8 @@ void Backend::Step(float seconds) {
   account.Step();
   remote.Step();
   sync.Step();
-  if (db_.IsReady()) acknowledged.ProcessUpdates(HasServer() ? db_.LatestAckTransaction() : db_.LatestLiveTransaction());
+  if (db_.IsReady())
+    acknowledged.ProcessUpdates(HasServer() ? db_.LatestAckTransaction() : db_.LatestLiveTransaction());
   telemetry.Step(seconds);
   logStream.Step();
 }

@@ -27,8 +27,8 @@ class Backend : public One<Backend> {
   void StartSync();
   void StartTelemetry();
 
-  // Before another game is restored: forgets the user, the sync and who waits for it, and ignores all their replies that
-  // are still on their way. The next boot begins anew, whether the restore worked or not.
+  // Before another game is restored: forgets the user, the sync and who waits for it, and ignores all their replies
+  // that are still on their way. The next boot begins anew, whether the restore worked or not.
   void SignOut();
 
   bool HasServer() const { return socket.HasSocketURL(); }  // whether it answers or not

@@ -50,8 +50,9 @@ std::optional<Secrets> LoadAll(const std::string& folder, GCancellable* cancel) 
 bool Store(const std::string& folder, const std::string& name, const std::string& secret, GCancellable* cancel) {
   g_autoptr(SecretCollection) collection = OpenCollection(cancel);
   const std::string label = "Morvane (" + folder + ")";
-  return collection && secret_password_store_sync(&kSchema, SECRET_COLLECTION_DEFAULT, label.c_str(), secret.c_str(),
-                                                  cancel, nullptr, "folder", folder.c_str(), "name", name.c_str(), nullptr);
+  return collection &&
+         secret_password_store_sync(&kSchema, SECRET_COLLECTION_DEFAULT, label.c_str(), secret.c_str(), cancel, nullptr,
+                                    "folder", folder.c_str(), "name", name.c_str(), nullptr);
 }
 
 void Clear(const std::string& folder, const std::string& name, GCancellable* cancel) {

@@ -1,6 +1,6 @@
 #pragma once
-// Answers `RemoteValue(key, fallback)` for the player's A/B group. With a server the values are those that it sent last,
-// which are asked for once at each start; without one they are the authored ones.
+// Answers `RemoteValue(key, fallback)` for the player's A/B group. With a server the values are those that it sent
+// last, which are asked for once at each start; without one they are the authored ones.
 #include "foundation/base/random.h"
 #include "foundation/ports.h"
 #include "gamestate/database/transaction_db_manager.h"

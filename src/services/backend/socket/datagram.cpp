@@ -88,9 +88,12 @@ bool HasTooManyValues(std::string_view json) {
   size_t values = 0;
   bool isInText = false;
   for (size_t i = 0; i < json.size() && values <= kMostValues; ++i) {
-    if (json[i] == '\\') ++i;
-    else if (json[i] == '"') isInText = !isInText;
-    else if (!isInText && (json[i] == ',' || json[i] == '[' || json[i] == '{')) ++values;
+    if (json[i] == '\\')
+      ++i;
+    else if (json[i] == '"')
+      isInText = !isInText;
+    else if (!isInText && (json[i] == ',' || json[i] == '[' || json[i] == '{'))
+      ++values;
   }
   return values > kMostValues;
 }

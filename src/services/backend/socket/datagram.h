@@ -31,9 +31,7 @@ struct SocketDatagram {
 
   template <class T>
   static SocketDatagram Of(T fields) {
-    return {.type = std::string(T::kKind.type),
-            .subType = std::string(T::kKind.subType),
-            .fields = std::move(fields)};
+    return {.type = std::string(T::kKind.type), .subType = std::string(T::kKind.subType), .fields = std::move(fields)};
   }
   static SocketDatagram Error(std::string text, int32_t code = -1);
 

@@ -29,7 +29,8 @@ void SocketService::SetSocketURL(std::string url) {
   Disconnect();
   url_ = std::move(url);
   isUrlSafe_ = Address::Parse(url_).has_value();
-  if (HasSocketURL() && !isUrlSafe_) kLog.Error("The server's address is refused: only this machine may use ws://, all others wss://.");
+  if (HasSocketURL() && !isUrlSafe_)
+    kLog.Error("The server's address is refused: only this machine may use ws://, all others wss://.");
 }
 
 void SocketService::Step() {
@@ -83,7 +84,8 @@ void SocketService::Prepare(Request& request) {
   }
   const auto errors = errorCounters_.find(kind);
   const int32_t delay = errors == errorCounters_.end() ? 0 : DelayAfter(errors->second);
-  if (delay > 0) kLog.Info("Delaying Message " + kind + " by " + to_string(delay) + " sec because of previous errors...");
+  if (delay > 0)
+    kLog.Info("Delaying Message " + kind + " by " + to_string(delay) + " sec because of previous errors...");
   Schedule(request, delay);
 }
 
@@ -116,7 +118,8 @@ void SocketService::Send(Request& request) {
     request.refusal = text.empty() ? "Cannot be written." : kTooLong;
     return;
   }
-  kLog.Info(request.retryCount == 0 ? "Sending" + what : "Resending" + what + " Retry:" + to_string(request.retryCount));
+  kLog.Info(request.retryCount == 0 ? "Sending" + what
+                                    : "Resending" + what + " Retry:" + to_string(request.retryCount));
   mask_.LearnFrom(text);
   request.sentAt = Now();
   client_->Send(std::move(text));

@@ -84,7 +84,8 @@ class SocketService {
   bool IsConnected() const { return wasOpened_ && !recoveryAt_; }
   Signal<> NewConnection;
 
-  // What the server wrote, fit for the log: short, and without the secrets that it was told. Error texts are so already.
+  // What the server wrote, fit for the log: short, and without the secrets that it was told. Error texts are so
+  // already.
   std::string ForLog(std::string_view text) const { return mask_.Apply(text); }
   size_t PendingCount() const { return pending_.size(); }
 

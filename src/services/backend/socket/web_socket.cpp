@@ -105,7 +105,8 @@ class WebSocket final : public Transport {
       const char* const host = address_.host.c_str();
       const bool knowsName = X509_VERIFY_PARAM_set1_ip_asc(SSL_get0_param(ssl), host) ||
                              (SSL_set1_host(ssl, host) && SSL_set_tlsext_host_name(ssl, host));
-      if (!knowsName || !SSL_set_min_proto_version(ssl, TLS1_2_VERSION)) throw std::runtime_error("no TLS for this host");
+      if (!knowsName || !SSL_set_min_proto_version(ssl, TLS1_2_VERSION))
+        throw std::runtime_error("no TLS for this host");
     } else {
       stream_.emplace(io_);
     }

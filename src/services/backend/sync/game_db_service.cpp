@@ -200,12 +200,11 @@ void GameDBService::Fail(ValidationErrorType error) {
 RequestHandle GameDBService::FetchPartition(const std::string& userId, const std::string& password,
                                             std::string_view partitionId, ReplyCallback callback) {
   auto download = std::make_unique<RequestHandle>();
-  RequestHandle login =
-      user_.LoginAs(userId, password, [=, this, &download = *download](const SocketDatagram& reply) {
-        // Without a token of its own the request would be given ours.
-        if (!reply.As<TokenUpdate>() || reply.authToken.empty()) return callback(SocketDatagram::Error("No login."));
-        download = socket_.QueueDatagram(GetUserPartition{std::string(partitionId)}, callback, reply.authToken);
-      });
+  RequestHandle login = user_.LoginAs(userId, password, [=, this, &download = *download](const SocketDatagram& reply) {
+    // Without a token of its own the request would be given ours.
+    if (!reply.As<TokenUpdate>() || reply.authToken.empty()) return callback(SocketDatagram::Error("No login."));
+    download = socket_.QueueDatagram(GetUserPartition{std::string(partitionId)}, callback, reply.authToken);
+  });
   login.Include(std::move(download));
   return login;
 }

@@ -41,7 +41,7 @@ class GameDBService {
   RequestHandle GetPartition(const std::string& userId, const std::string& password,
                              std::function<void(std::optional<T>)> callback) {
     return FetchPartition(userId, password, kPartitionId<T>,
- [callback](const SocketDatagram& reply) { callback(ReadPartition<T>(reply)); });
+                          [callback](const SocketDatagram& reply) { callback(ReadPartition<T>(reply)); });
   }
 
   void Step();  // once a frame

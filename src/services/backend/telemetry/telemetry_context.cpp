@@ -165,7 +165,8 @@ void TelemetryContext::AddErrorMetrics(Messages& to) {
 void TelemetryContext::AddPeriodicUpdate(Messages& to) {
   if (sendFPSData) to.push_back(Message("fps_v2")("fps", frameRate_.Average()));
   if (sendSessionData) {
-    to.push_back(Message("sessionDuration_v2")("sessionId", sessionId_)("duration", static_cast<float>(sessionDuration_)));
+    to.push_back(
+        Message("sessionDuration_v2")("sessionId", sessionId_)("duration", static_cast<float>(sessionDuration_)));
   }
   if (sendScreenData) std::ranges::transform(sources.openScreens(), std::back_inserter(to), ScreenMessage);
   if (sendSceneData && scene_) to.push_back(SceneMessage(*scene_));
@@ -216,7 +217,8 @@ void TelemetryContext::Send(const Messages& messages) {
   for (auto next = messages.begin(); next != messages.end();) {
     std::string list;
     for (size_t size = 0; next != messages.end(); ++next) {
-      size += next->size() + 1 + static_cast<size_t>(std::ranges::count_if(*next, [](char c) { return c == '"' || c == '\\'; }));
+      size += next->size() + 1 +
+              static_cast<size_t>(std::ranges::count_if(*next, [](char c) { return c == '"' || c == '\\'; }));
       if (size > kLongestPayload && !list.empty()) break;
       list += (list.empty() ? "" : ",") + *next;
     }

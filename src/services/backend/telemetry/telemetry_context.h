@@ -1,6 +1,6 @@
 #pragma once
-// Packs what the game reports (see foundation/ports.h) into batches for the server, and adds figures of its own every 30
-// seconds: the frame rate, how long session, screens and scene have lasted, and how the videos fare. Nothing is sent
+// Packs what the game reports (see foundation/ports.h) into batches for the server, and adds figures of its own every
+// 30 seconds: the frame rate, how long session, screens and scene have lasted, and how the videos fare. Nothing is sent
 // twice, and nothing at all without a server.
 #include "foundation/base/random.h"
 #include "services/backend/account/user_service.h"

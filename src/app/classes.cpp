@@ -45,6 +45,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            ServiceAssets(),
            CommonViewAssets(),
            BattleViewAssets(),
+           DungeonViewAssets(),
            HeroViewAssets(),
            SettingsViewAssets(),
            TutorialAssets(),

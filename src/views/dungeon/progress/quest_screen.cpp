@@ -6,10 +6,10 @@
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/dungeons.h"
 #include "ui/controls/button.h"
+#include "ui/screens/screen_controller.h"
 #include "views/common/screen_links.h"
 #include "views/dungeon/dungeon_context.h"
 #include "views/dungeon/openers.h"
-#include "ui/screens/screen_controller.h"
 
 namespace morvane::views {
 

@@ -3,10 +3,10 @@
 #include "engine/templates/templates.h"
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/dungeons.h"
+#include "ui/screens/screen_controller.h"
 #include "views/common/screen_links.h"
 #include "views/dungeon/dungeon_context.h"
 #include "views/dungeon/openers.h"
-#include "ui/screens/screen_controller.h"
 
 namespace morvane::views {
 

@@ -2,11 +2,11 @@
 
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/dungeons.h"
+#include "ui/screens/screen_controller.h"
 #include "views/common/money/currencies.h"
 #include "views/dungeon/dungeon_context.h"
 #include "views/dungeon/openers.h"
 #include "views/dungeon/scene/close_up.h"
-#include "ui/screens/screen_controller.h"
 
 namespace morvane::views {
 

@@ -21,7 +21,8 @@ static const Logger kContentLog("Content");
 
 static std::string ServerOf(const Game::Settings& how, const AssetStore& content) {
   const ConnectionConfig* authored = content.Find<ConnectionConfig>("connection");
-  return how.server.empty() && authored ? authored->webSocketURL : how.server;
+  const bool isForPlayer = !how.offScreen && how.show.empty();  // tests and pictures register nobody
+  return how.server.empty() && authored && isForPlayer ? authored->webSocketURL : how.server;
 }
 
 Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, const Settings& how)

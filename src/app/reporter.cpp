@@ -11,7 +11,8 @@ Reporter::Reporter(TelemetryContext& telemetry, UserInterface& ui) {
     return open;
   };
   const auto listen = [this](auto& signal, auto listener) { connections_.push_back(signal.Connect(listener)); };
-  listen(ui.screenEvents.ScreenTiming, [&](const ScreenTimingEntry& screen) { telemetry.OnScreenClosed(TimeOf(screen)); });
+  listen(ui.screenEvents.ScreenTiming,
+         [&](const ScreenTimingEntry& screen) { telemetry.OnScreenClosed(TimeOf(screen)); });
   listen(ui.lifecycle.LifecycleStateSwitch, [&](SceneMapping scene) { telemetry.OnSceneOpened(SceneName(scene)); });
   listen(ui.lifecycle.Suspended, [&] { telemetry.EndSession(); });
   listen(ui.lifecycle.Resumed, [&] { telemetry.BeginSession(); });

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <thread>
 
 #include "app/showcase.h"
 #include "endurance.h"
@@ -12,6 +13,7 @@
 #include "foundation/storage/memory_files.h"
 #include "monkey.h"
 #include "sandbox.h"
+#include "services/backend/account/keyring.h"
 #include "sheets.h"
 #include "sight.h"
 #include "views/battle/battle_context.h"
@@ -44,6 +46,8 @@ const Player::Step Player::kSteps[] = {
     {"show", &Player::Show},
     {"apply", &Player::Apply},
     {"remote", &Player::SetRemoteValue},
+    {"server", &Player::TellServer},
+    {"tolerate", &Player::Tolerate},
     {"seed", &Player::Seed},
     {"sheet", &Player::ShowSheet},
     {"moves", &Player::ShowMoves},
@@ -102,9 +106,11 @@ void Player::Repeat(std::string_view rest) {
 
 // ---- the game
 
-Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
+Player::Player(std::string dataFolder, std::string realServer)
+    : dataFolder_(std::move(dataFolder)), realServer_(std::move(realServer)) {
   log_ = SetLogSink([this](LogSeverity severity, std::string_view line) {
-    if (severity == LogSeverity::Error) loggedError_ = line;
+    const auto isSaid = [line](const std::string& words) { return line.find(words) != line.npos; };
+    if (severity == LogSeverity::Error && std::ranges::none_of(tolerated_, isSaid)) loggedError_ = line;
     log_(severity, line);
   });
   if (!dataFolder_.empty()) {
@@ -115,6 +121,8 @@ Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
       if (std::optional<std::string> bytes = disk.Read(name)) files_.files[name] = std::move(*bytes);
     }
   }
+  if (!realServer_.empty()) clock_.SetUtc(SystemClock().UtcNow());
+  if (!realServer_.empty() && !dataFolder_.empty()) keyring_ = std::make_unique<Keyring>(dataFolder_);
   Start();
 }
 
@@ -134,7 +142,9 @@ Player::~Player() {
 
 // Until it knows the player's progress.
 void Player::OpenGame(bool withIntro) {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true, .intro = withIntro});
+  Game::Settings settings = {.size = window_, .offScreen = true, .intro = withIntro};
+  UseServer(settings);
+  game_.emplace(clock_, files_, keyring_ ? *keyring_ : secrets_, settings);
   game_->random.Seed(seed_);
   for (const auto& [key, typed] : remoteValues_) game_->backend.remote.Set(key, typed.value);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
@@ -160,6 +170,7 @@ static double ThreadMilliseconds() {
 void Player::Frame() { Frame(kFrame); }
 
 void Player::Frame(float seconds) {
+  if (!realServer_.empty()) std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
   clock_.Advance(seconds);
   if (!measuresFrames) return game_->engine.Frame(seconds, false);
   const double begin = ThreadMilliseconds();

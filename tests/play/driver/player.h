@@ -29,10 +29,13 @@ class PlayedVideos final : public RewardedAdsManager {
   void ShowRewardedAd(const std::string&, std::function<void(bool)> done) override { done(true); }
 };
 
+struct PlayedServer;
+
 class Player {
  public:
   // With a folder, the game begins with the data that lies there, and leaves its own there at the end.
-  explicit Player(std::string dataFolder);
+  // With the address of a server, the frames follow the real clock.
+  Player(std::string dataFolder, std::string realServer);
   ~Player();
 
   // A line of the text, such as "tap exit_box.okButton".
@@ -77,11 +80,16 @@ class Player {
   void Seed(std::string_view number);
   void ReadyVideos(std::string_view);
   void SetLanguage(std::string_view name);
+  void TellServer(std::string_view what);
+  void Tolerate(std::string_view words);
   void Repeat(std::string_view timesAndStep);
 
   void OpenGame(bool withIntro = false);
   void Start();
   void Close();
+  void StartServer();
+  void UseServer(Game::Settings& settings) const;
+  void AwaitSync();
   void Frame(float seconds);
   void Frame();
   void Play(double seconds);
@@ -94,11 +102,15 @@ class Player {
   void Press(glm::vec2 at, double seconds);
 
   const std::string dataFolder_;
+  const std::string realServer_;
   LogSink log_;  // that was there before
   std::string loggedError_;
+  std::vector<std::string> tolerated_;  // errors with these words are expected
   ManualClock clock_;
   MemoryFiles files_;
   SecretStore secrets_;
+  std::unique_ptr<SecretStore> keyring_;  // in their place, when the account outlives the run
+  std::shared_ptr<PlayedServer> server_;
   std::vector<TypedConfigValue> remoteValues_;  // what `remote` has set
   PlayedVideos videos_;
   uint32_t seed_ = 1;

@@ -1,9 +1,9 @@
 // The main scene, with the whole game behind it. What a player does there is told by the texts of tests/play/.
 #include <glm/geometric.hpp>
 
+#include "foundation/base/context_store.h"
 #include "game_test.h"
 #include "gamestate/transactions/adventure.h"
-#include "foundation/base/context_store.h"
 #include "rules/dungeon/balancing_bot.h"
 #include "services/platform/reviews.h"
 #include "tutorial/dungeon_commands.h"

@@ -12,11 +12,11 @@
 #include "foundation/storage/memory_files.h"
 #include "monkey.h"
 #include "rules/dungeon/balancing_bot.h"
-#include "views/dungeon/dungeon_context.h"
 #include "sandbox.h"
 #include "sheets.h"
 #include "sight.h"
 #include "views/battle/battle_context.h"
+#include "views/dungeon/dungeon_context.h"
 
 namespace morvane::app {
 

@@ -8,7 +8,7 @@
 namespace morvane::views {
 
 static constexpr Rect kDash{-8, -4.5f, 16, 9};
-static constexpr float kApart = 23;  // from one dash to the next
+static constexpr float kApart = 23;   // from one dash to the next
 static constexpr float kBow = 0.14f;  // how far a stretch bends aside, as a share of its length
 
 void AdventureTrail::Show(std::vector<Ref<Widget>> stations, size_t won) {

@@ -39,6 +39,7 @@ const Player::Step Player::kSteps[] = {
     {"disk", &Player::SetDisk},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
+    {"intro", &Player::WatchIntro},
     {"expect", &Player::Expect},
     {"shot", &Player::Shoot},
     {"list", &Player::List},
@@ -134,8 +135,8 @@ Player::~Player() {
 }
 
 // Until it knows the player's progress.
-void Player::OpenGame() {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true});
+void Player::OpenGame(bool withIntro) {
+  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true, .intro = withIntro});
   game_->random.Seed(seed_);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
 }
@@ -243,6 +244,11 @@ void Player::Away(std::string_view time) {
   Close();
   clock_.Advance(ToNumber<double>(time));
   Start();
+}
+
+void Player::WatchIntro(std::string_view) {
+  Close();
+  OpenGame(true);
 }
 
 // The log does not hold how lucky the player was, so a kill may forget it.

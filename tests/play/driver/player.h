@@ -79,6 +79,7 @@ class Player {
   void SetDisk(std::string_view state);
   void Away(std::string_view time);
   void Kill(std::string_view);
+  void WatchIntro(std::string_view);
   void Expect(std::string_view nameAndState);
   void Shoot(std::string_view file);
   void List(std::string_view);
@@ -94,7 +95,7 @@ class Player {
   void SetLanguage(std::string_view name);
   void Repeat(std::string_view timesAndStep);
 
-  void OpenGame();
+  void OpenGame(bool withIntro = false);
   void Start();
   void Close();
   void Frame(float seconds);

@@ -61,7 +61,9 @@ class DiskFiles::Appending {
     if (file_) fstat(file_.Get(), &opened_);
   }
   // Not when it was removed or replaced since, by whomever.
-  bool Is(const struct stat& file) const { return file_ && file.st_dev == opened_.st_dev && file.st_ino == opened_.st_ino; }
+  bool Is(const struct stat& file) const {
+    return file_ && file.st_dev == opened_.st_dev && file.st_ino == opened_.st_ino;
+  }
   bool Append(std::string_view bytes) const { return file_ && file_.WriteAll(bytes) && fdatasync(file_.Get()) == 0; }
 
  private:

@@ -16,9 +16,9 @@ bool TakeLogEntry(std::string_view& bytes, Transaction& transaction);
 // What the start has to know of the log.
 struct FoundLog {
   enum class State {
-    Whole,    // to its end, or but for a last entry that was being written
-    Broken,   // more than that is missing at its end
-    Newer,    // a newer game wrote an entry
+    Whole,   // to its end, or but for a last entry that was being written
+    Broken,  // more than that is missing at its end
+    Newer,   // a newer game wrote an entry
     Unreadable,
   };
   // Entries whose numbers follow each other.

@@ -96,7 +96,9 @@ Routine TransactionDBManager::ScanLog(std::optional<LogScan>* best) {
 
 // Each step leaves files from which the next start gets as far. Nothing is written over before it was kept aside.
 Routine TransactionDBManager::CarryOut(StartPlan plan, const FoundFiles* found, const LogScan* scan) {
-  const auto keepAside = [](DatabaseCopy& copy, Loaded state) { return state != Loaded::Damaged || copy.KeepFilesAside(); };
+  const auto keepAside = [](DatabaseCopy& copy, Loaded state) {
+    return state != Loaded::Damaged || copy.KeepFilesAside();
+  };
   const bool isOpen = plan.isNewGame ? log_.Clear() && live_.DeleteFiles() : log_.Open(*scan, plan.stretch);
   if (!isOpen || !keepAside(live_, found->live.state) || !keepAside(ack_, found->ack.state)) {
     notice_ = Notice::DiskFails;
@@ -153,7 +155,8 @@ bool TransactionDBManager::ApplyTransaction(Transaction transaction) {
 }
 
 bool TransactionDBManager::Store(const Transaction& transaction) {
-  if (transaction.Id() != 0 && !ToJson(transaction)) {  // it would spoil a balance, and the server could never get past it
+  if (transaction.Id() != 0 &&
+      !ToJson(transaction)) {  // it would spoil a balance, and the server could never get past it
     kLog.Error(transaction.Name() + " holds a number without a value");
     return false;
   }
@@ -237,7 +240,8 @@ bool TransactionDBManager::StoreUserCredentials(const std::string& userId, const
 }
 
 bool TransactionDBManager::StoreAccount(const UserData& user) {
-  if (!secrets_.Write(SecretOf(user), user.password) || !secrets_.Write(prefix_, user.userId.value_or(""))) return false;
+  if (!secrets_.Write(SecretOf(user), user.password) || !secrets_.Write(prefix_, user.userId.value_or("")))
+    return false;
   live_.database.user = ack_.database.user = user;
   return ack_.Save() && live_.Save();
 }

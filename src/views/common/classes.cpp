@@ -10,8 +10,8 @@
 #include "views/common/money/costs_display.h"
 #include "views/common/money/counter.h"
 #include "views/common/money/rewards.h"
-#include "views/common/refusals.h"
 #include "views/common/notice_dialog.h"
+#include "views/common/refusals.h"
 #include "views/common/video_ads.h"
 
 namespace morvane::views {

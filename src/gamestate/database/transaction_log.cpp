@@ -35,9 +35,9 @@ bool TransactionLog::Open(const LogScan& scan, std::optional<size_t> stretch) {
   hasRest_ = !unused.empty();
   if (!hasRest_) return true;
 
-  kLog.Error("Entries that cannot be used are kept in " + lost_);
   // A full disk often leaves half an entry. That must not keep the player out.
   const bool isOnlyTorn = scan.found.state == FoundLog::State::Whole && index_.places.size() == scan.entries.size();
+  if (!isOnlyTorn) kLog.Error("Entries that cannot be used are kept in " + lost_);
   if (!files_.Append(lost_, unused) && !isOnlyTorn) return false;
   if (end == index_.size) return CutRest() || isOnlyTorn;
 

@@ -4,13 +4,14 @@
 
 namespace morvane::services {
 
-// Names of what the phone draws it with.
+// What it is drawn with: on a phone by the names of its resources.
 struct NotificationStyle final : Asset {
   std::string smallIcon;
   std::string largeIcon;
   std::string backgroundImg;
   std::string buttonImg;
   std::string androidCustomLayout;
+  PictureRef desktopIcon;
   void Serialize(Archive& ar) override;
 };
 

@@ -1,4 +1,4 @@
-#include "services/platform/notification.h"
+#include "services/platform/notifications/notification.h"
 
 namespace morvane::services {
 
@@ -8,6 +8,7 @@ void NotificationStyle::Serialize(Archive& ar) {
   ar("backgroundImg", backgroundImg);
   ar("buttonImg", buttonImg);
   ar("androidCustomLayout", androidCustomLayout);
+  ar.Optional("desktopIcon", desktopIcon);
 }
 
 }  // namespace morvane::services

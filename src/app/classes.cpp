@@ -1,6 +1,7 @@
 #include "app/classes.h"
 
 #include "app/boot_context.h"
+#include "app/intro.h"
 #include "app/notification_plan.h"
 #include "engine/classes.h"
 #include "foundation/classes.h"
@@ -20,7 +21,10 @@
 namespace morvane::app {
 
 static ComponentClasses AppComponents() {
-  static const ComponentClass classes[] = {ComponentClassOf<BootContext>("BootContext")};
+  static const ComponentClass classes[] = {
+      ComponentClassOf<BootContext>("BootContext"),
+      ComponentClassOf<Intro>("Intro"),
+  };
   return classes;
 }
 

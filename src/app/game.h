@@ -32,6 +32,7 @@ class Game : public One<Game> {
     glm::ivec2 size{540, 960};  // of the window
     bool offScreen = false;     // needs no display
     std::string show;           // a template to look at, in place of the game
+    bool intro = false;         // it opens with one
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
   ~Game();
@@ -43,6 +44,7 @@ class Game : public One<Game> {
 
   const Clock& clock;
   Files& files;
+  bool playsIntro;  // until the first start-up has begun
 
   Random random;
   GlobalEventBus bus;

@@ -5,6 +5,7 @@
 #include "engine/scene/part_names.h"
 #include "engine/scene/world.h"
 #include "engine/widgets/widget.h"
+#include "foundation/base/log.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/screens/screen.h"
@@ -22,6 +23,7 @@ void UiElement::Register() {
   UIManager* manager = UIManager::Instance();
   if (isRegistered_ || !manager) return;
   if (id_.empty()) id_ = PartName(Object());
+  Logger("UIManager").Debug("Registering UI Object with Id: " + id_);
   manager->elements_[id_].push_back(this);
   isRegistered_ = true;
 }

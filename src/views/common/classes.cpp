@@ -9,6 +9,7 @@
 #include "views/common/money/costs_display.h"
 #include "views/common/money/counter.h"
 #include "views/common/money/rewards.h"
+#include "views/common/notice_dialog.h"
 #include "views/common/video_ads.h"
 
 namespace morvane::views {
@@ -32,6 +33,7 @@ ComponentClasses CommonViewComponents() {
       ComponentClassOf<CostsDisplay>("CostsDisplay"),
       ComponentClassOf<RewardElement>("RewardElement"),
       // screens
+      ComponentClassOf<NoticeDialog, IScreen>("NoticeDialog"),
       ComponentClassOf<SimpleRewardScreen, IScreen>("SimpleRewardScreen"),
       ComponentClassOf<PayGemForRewardConfirmScreen, IScreen>("PayGemForRewardConfirmScreen"),
       ComponentClassOf<BattleInfoScreen, IScreen>("BattleInfoScreen"),

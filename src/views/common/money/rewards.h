@@ -82,7 +82,9 @@ class SimpleRewardScreen final : public CloseableScreen<SimpleRewardConfig> {
 
 void ShowRewardScreen(RewardsContainer rewards, std::function<void()> closed = nullptr);
 
-// Asks whether to pay gems for what a span of time would bring. Answers true when the player wants to, and can.
+// Asks whether to pay gems: for what a span of time would bring, for stamina, for a new stock. Answers true when the
+// player wants to, and can; else it leads him to where gems are sold. Duration and amount are shown where it has a text
+// for them.
 struct PayGemForRewardConfig {
   TimeSpan duration;
   double rewardAmount = 0;
@@ -94,9 +96,14 @@ class PayGemForRewardConfirmScreen final : public CloseableScreen<PayGemForRewar
 
  private:
   void OnShow(bool firstTime) override;
+  void Update() override;
+  bool CanPay() const;
   void Pay();
   Part<LocalizableText> rewardDurationText_, rewardAmountText_;
   Part<StatefulButton> purchaseButton_;
 };
+
+// `pay` runs when he has said yes and has the gems. To take them is up to it.
+void AskForGems(TemplateRef<PayGemForRewardConfirmScreen> box, PayGemForRewardConfig offer, std::function<void()> pay);
 
 }  // namespace morvane::views

@@ -22,6 +22,7 @@
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
 #include "ui/screens/yes_no_message_box.h"
+#include "ui/controls/slider_toggle.h"
 
 namespace morvane::ui {
 
@@ -31,6 +32,7 @@ ComponentClasses UiComponents() {
       ComponentClassOf<SimpleButton, Selectable, Image, Widget>("SimpleButton"),
       ComponentClassOf<StatefulButton, Selectable, Image, Widget>("StatefulButton"),
       ComponentClassOf<ToggleButton>("ToggleButton"),
+      ComponentClassOf<SliderToggleButton, Selectable, Image, Widget>("SliderToggleButton"),
       ComponentClassOf<InfoToggle>("InfoToggle"),
       ComponentClassOf<LocalizableText, Label, Widget>("LocalizableText"),
       ComponentClassOf<DoubleLocalizableText>("DoubleLocalizableText"),

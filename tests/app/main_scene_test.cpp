@@ -3,7 +3,7 @@
 
 #include "game_test.h"
 #include "gamestate/transactions/adventure.h"
-#include "services/platform/reviews.h"
+#include "services/platform/support/reviews.h"
 #include "tutorial/dungeon_commands.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/guidance/tutorials.h"

@@ -5,7 +5,7 @@
 #include "foundation/time/clock.h"
 #include "foundation/time/session.h"
 #include "rules/shop/video_boosts.h"
-#include "services/platform/rewarded_ads.h"
+#include "services/platform/ads/rewarded_ads.h"
 #include "ui/controls/button.h"
 
 namespace morvane::views {

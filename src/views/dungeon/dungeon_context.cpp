@@ -6,7 +6,7 @@
 #include "foundation/base/context_store.h"
 #include "foundation/base/log.h"
 #include "rules/heroes/roster/hero_manager.h"
-#include "services/platform/support_desk.h"
+#include "services/platform/support/support_desk.h"
 #include "ui/camera/camera_states.h"
 #include "ui/effects/effect_layer.h"
 #include "ui/effects/reward_flight.h"
@@ -76,7 +76,7 @@ void DungeonContext::Awake() {
 void DungeonContext::Start() {
   SimpleCamera::Instance()->SetState(std::make_shared<CameraDungeonState>());
   AudioManager::Instance()->PlayMusic(music_);
-  if (SupportDesk* desk = SupportDesk::Instance()) desk->RequestUnreadMessageCount();
+  SupportDesk::Instance()->RequestUnreadMessageCount();
   Enter(ChooseDungeon());
   Run(PlaceQuests());
 }
@@ -224,7 +224,7 @@ Routine DungeonContext::ShowReview(std::shared_ptr<ReviewFlow> review) {
     co_return;
   }
   Tell("[DungeonContext] Showing review flow!");
-  if (review) review->Launch();
+  ReviewManager::Instance()->LaunchReviewFlow(review);
 }
 
 // ---- views

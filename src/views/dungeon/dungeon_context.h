@@ -5,7 +5,7 @@
 
 #include "foundation/base/one.h"
 #include "rules/dungeon/active_delvehold.h"
-#include "services/platform/reviews.h"
+#include "services/platform/support/reviews.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/effects/effect.h"
 #include "ui/screens/yes_no_message_box.h"

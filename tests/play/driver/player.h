@@ -12,7 +12,7 @@
 #include "foundation/ports.h"
 #include "foundation/storage/memory_files.h"
 #include "foundation/time/manual_clock.h"
-#include "services/platform/rewarded_ads.h"
+#include "services/platform/ads/rewarded_ads.h"
 
 namespace morvane::app {
 

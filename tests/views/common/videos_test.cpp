@@ -1,5 +1,5 @@
 // Rewards for videos, and for those who have paid to see none.
-#include "services/platform/rewarded_ads.h"
+#include "services/platform/ads/rewarded_ads.h"
 #include "ui/controls/button.h"
 #include "view_test.h"
 #include "views/common/video_ads.h"

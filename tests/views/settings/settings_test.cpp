@@ -2,8 +2,8 @@
 // told by tests/play/settings.play.
 #include "../common/view_test.h"
 #include "services/backend/game_server.h"
-#include "services/platform/games_service.h"
-#include "services/platform/support_desk.h"
+#include "services/platform/games/games_service.h"
+#include "services/platform/support/support_desk.h"
 #include "ui/controls/localizable_text.h"
 #include "views/settings/classes.h"
 

@@ -25,7 +25,7 @@ Done GamesService::Begin(SignInState attempt, Done done) {
   sdk_.SetWebClientId(LibraryConfig<GamesServiceConfig>(content_, "games_service_config").webClientId);
   state_ = attempt;
   return [this, done = std::move(done)] {
-    state_ = IsSignedIn() ? SignInState::SignedIn : SignInState::SignedOut;
+    if (IsSigningIn()) AdoptStatus();
     done();
   };
 }
@@ -45,6 +45,10 @@ bool GamesService::IsAutoSignIn() const {
 void GamesService::OnSignInStatusChanged() {
   kLog.Info("Sign in status changed: " + Word(IsSignedIn()));
   SetSignedIn(IsSignedIn());
+  AdoptStatus();
+}
+
+void GamesService::AdoptStatus() {
   state_ = IsSignedIn() ? SignInState::SignedIn : SignInState::SignedOut;
   SignInStateChanged();
 }

@@ -39,6 +39,7 @@ class GamesService : public One<GamesService> {
   };
   Done Begin(SignInState attempt, Done done);
   void OnSignInStatusChanged();
+  void AdoptStatus();
   void SetSignedIn(bool isSignedIn);
 
   GamesSdk& sdk_;

@@ -1,4 +1,4 @@
-#include "views/settings/language_select_screen.h"
+#include "views/settings/options/language_select_screen.h"
 
 #include <algorithm>
 

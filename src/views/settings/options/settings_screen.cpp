@@ -1,19 +1,16 @@
-#include "views/settings/settings_screen.h"
+#include "views/settings/options/settings_screen.h"
 
 #include <algorithm>
 
-#include "engine/platform.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/build_info.h"
 #include "gamestate/database/transaction_db_manager.h"
 #include "services/backend/game_server.h"
-#include "services/platform/support_desk.h"
-#include "ui/lifecycle.h"
+#include "services/platform/support/support_desk.h"
 #include "ui/performance/performance_manager.h"
 #include "ui/screens/screen_controller.h"
 #include "ui/sound/audio_manager.h"
-#include "views/settings/classes.h"
-#include "views/settings/language_select_screen.h"
+#include "views/settings/options/language_select_screen.h"
 
 namespace morvane::views {
 
@@ -23,7 +20,7 @@ void SettingsScreen::OnShow(bool firstTime) {
     if (server) server->SetFastSyncMode(true);
     ListenToSounds();
     ListenToGraphics();
-    ListenToLinks();
+    Listen(supportButton_->Clicked, [] { AskForHelp(); });
     Listen(languageButton_->Clicked, [this] { ChooseLanguage(); });
   }
   const std::string player = server ? server->UserHandle() : "";
@@ -80,27 +77,10 @@ void SettingsScreen::ChooseLanguage() {
 
 // ---- the way out
 
-void SettingsScreen::ListenToLinks() {
-  const auto& config = Lifecycle::Instance()->Config().Get<SettingsConfig>();
-  const auto leadsTo = [this](StatefulButton& button, const std::string& link) {
-    button.Object().SetActive(!link.empty());
-    Listen(button.Clicked, [&link] { OpenLink(link); });
-  };
-  leadsTo(*communityButton_, config.communityLink);
-  leadsTo(*chatButton_, config.chatLink);
-  leadsTo(*helpButton_, config.helpLink);
-  leadsTo(*tosButton_, config.tosLink);
-  leadsTo(*privacyButton_, config.privacyLink);
-  supportButton_->Object().SetActive(SupportDesk::Instance());
-  Listen(supportButton_->Clicked, [] { AskForHelp(); });
-}
-
-// The articles are written in Latin letters; and who waits for an answer wants to read it first.
+// Who waits for an answer wants to read it first.
 void SettingsScreen::AskForHelp() {
   SupportDesk& desk = *SupportDesk::Instance();
-  const SupportedLanguages language = LanguageManager::Instance()->Language();
-  const bool canRead = language != SupportedLanguages::JA && language != SupportedLanguages::KO;
-  if (canRead && desk.unreadMessages == 0) {
+  if (ReadsHelpPages(LanguageManager::Instance()->Language()) && desk.UnreadMessageCount() == 0) {
     desk.ShowFAQs();
   } else {
     desk.ShowConversation();
@@ -147,12 +127,7 @@ void SettingsScreen::Serialize(Archive& ar) {
   ar("frameRateButton", frameRateButton_);
   ar("languageButton", languageButton_);
   ar("languageSelectScreen", languageSelectScreen_);
-  ar("communityButton", communityButton_);
-  ar("chatButton", chatButton_);
   ar("supportButton", supportButton_);
-  ar("helpButton", helpButton_);
-  ar("tosButton", tosButton_);
-  ar("privacyButton", privacyButton_);
   ar("playerId", playerId_);
   ar("versionText", versionText_);
   ar("notSyncedText", notSyncedText_);

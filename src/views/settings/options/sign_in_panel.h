@@ -1,6 +1,6 @@
 #pragma once
 // The player's account with the games service of the platform. Where there is none, the panel is not there.
-#include "services/platform/games_service.h"
+#include "services/platform/games/games_service.h"
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 
@@ -16,7 +16,7 @@ class SignInPanel final : public Component {
   void Refresh();
 
   Part<StatefulButton> signInButton_;
-  Part<SceneObject> signInText_, signOutText_, spinner_;
+  Part<SceneObject> signInText_, signOutText_, spinner_, serviceImage_;
   Part<LocalizableText> userNameLabel_;
   Connection clicked_, changed_;
 };

@@ -34,15 +34,13 @@ class SettingsScreen final : public IScreen {
   void ListenToGraphics();
   template <class Level, class Set>
   void ListenToLevel(LevelButton& button, Level level, Set set);
-  void ListenToLinks();
   static void AskForHelp();
   void ChooseLanguage();
   void ShowVersion();
 
   Part<ToggleButton> musicToggle_, soundToggle_, vibrationToggle_;
   Part<LevelButton> graphicsButton_, frameRateButton_;
-  Part<StatefulButton> languageButton_;
-  Part<StatefulButton> communityButton_, chatButton_, supportButton_, helpButton_, tosButton_, privacyButton_;
+  Part<StatefulButton> languageButton_, supportButton_;
   Part<LocalizableText> playerId_, versionText_, notSyncedText_;
   Part<SceneObject> connecting_;
   TemplateRef<LanguageSelectScreen> languageSelectScreen_;

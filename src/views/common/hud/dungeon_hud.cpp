@@ -57,7 +57,9 @@ void DungeonHud::Awake() {
 
 void DungeonHud::Update() {
   const ScreenController* menu = ScreenController::MenuInstance();
-  const bool isVisible = isInDungeon_ && !isForcedToHide_ && (!menu || menu->ScreenCount() == 0);
+  const bool hasRoom = isInDungeon_ && !isForcedToHide_;
+  currencyHud_->Object().SetActive(hasRoom);
+  const bool isVisible = hasRoom && (!menu || menu->ScreenCount() == 0);
   if (isVisible && !container_->IsActive()) SelectInNavigation(NavState::Home);
   container_->SetActive(isVisible);
   if (!isVisible) return;

@@ -1,6 +1,6 @@
 #pragma once
-// What stands on the screen while the player looks at his dungeon: money above, ways to go at the sides. It makes room
-// for every screen that opens.
+// What stands on the screen while the player looks at his dungeon: money above, ways to go at the sides. The sides make
+// room for every screen that opens; the money stays in sight while it is spent.
 #include <string>
 
 #include "foundation/base/one.h"

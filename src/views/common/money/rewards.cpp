@@ -14,10 +14,11 @@ namespace morvane::views {
 
 std::string RewardElement::TextOf(double amount) { return ToFormattedString(amount); }
 
-void RewardElement::Show(PictureRef picture, const std::string& text) {
+void RewardElement::Show(PictureRef picture, const std::string& text, const std::string& name) {
   gearCard_->Object().SetActive(false);
   image_->sprite = picture;
   text_->SetText(text);
+  if (nameText_) nameText_->SetText(name);
 }
 
 void RewardElement::Show(const GearData& item) {
@@ -39,6 +40,7 @@ void RewardElement::PlayFx() const {
 void RewardElement::Serialize(Archive& ar) {
   ar("image", image_);
   ar("text", text_);
+  ar.Optional("nameText", nameText_);
   ar("gearCard", gearCard_);
   ar("appearSfx", appearSfx_);
 }

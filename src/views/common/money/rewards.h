@@ -1,6 +1,6 @@
 #pragma once
-// Rewards as the player sees them: a picture and an amount, or the card of an item. What was granted is always shown on
-// the same screen:
+// Rewards as the player sees them: a picture, an amount and a name, or the card of an item. What was granted is always
+// shown on the same screen:
 //
 //   if (const auto rewards = DismissHeroes(heroes, selected)) ShowRewardScreen(*rewards);
 #include <functional>
@@ -24,9 +24,10 @@ class RewardElement final : public Component {
   template <class Amount>
   void Show(const Amount& reward) {
     currency_ = &LookOf(reward.type);
-    Show(currency_->image, TextOf(reward.amount));
+    Show(currency_->image, TextOf(reward.amount), currency_->loca.LocalizedText());
   }
-  void Show(PictureRef picture, const std::string& text);  // also a key, or a piece of the map
+  // Also a key, or a piece of the map.
+  void Show(PictureRef picture, const std::string& text, const std::string& name = {});
   void Show(const GearData& item);
 
   // With a sound and a movement, if the designer gave it any.
@@ -41,7 +42,7 @@ class RewardElement final : public Component {
   static std::string TextOf(double amount);
 
   Part<Image> image_;
-  Part<LocalizableText> text_;
+  Part<LocalizableText> text_, nameText_;
   Part<GearCard> gearCard_;
   AudioClipWithVolumeConfig appearSfx_;
   const CurrencyConfig* currency_ = nullptr;

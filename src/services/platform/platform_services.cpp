@@ -60,7 +60,7 @@ void PlatformServices::StartTracking() {
 }
 
 static void Report(const std::string& how, const std::string& provider, const std::string& id) {
-  Telemetry::Instance()->TrackMatchingId(provider, id);
+  TrackMatchingId(provider, id);
   LogPlain(LogSeverity::Info, how + provider + " " + id);
 }
 
@@ -72,9 +72,7 @@ void PlatformServices::ReportMatchingIds() {
 
 void PlatformServices::NoteReturn() {
   notifications.CancelAllNotifications();
-  if (const auto name = notifications.TryGetLastClickedNotificationName()) {
-    Telemetry::Instance()->TrackNotification(*name);
-  }
+  if (const auto name = notifications.TryGetLastClickedNotificationName()) TrackNotification(*name);
 }
 
 void PlatformServices::OnResume(bool wasErrand) {

@@ -4,10 +4,16 @@ namespace morvane::services {
 
 using enum AdEvent::Kind;
 
+void HouseAds::SetStocked(bool isStocked) {
+  isStocked_ = isStocked;
+  if (!isStocked && std::exchange(isLoaded_, false)) Tell(LoadFailed, "Expired.");
+}
+
 void HouseAds::Load(AdFormat format, const std::string& adUnit) {
   later_.Soon([this, format, adUnit] {
     if (format != AdFormat::Rewarded || !isStocked_) return Event(format, {LoadFailed, adUnit, "No fill."});
     isLoaded_ = true;
+    adUnit_ = adUnit;
     Event(format, {Loaded, adUnit});
   });
 }
@@ -15,8 +21,7 @@ void HouseAds::Load(AdFormat format, const std::string& adUnit) {
 void HouseAds::Show(AdFormat format, const std::string& adUnit) {
   if (!IsReady(format, adUnit)) return Event(format, {DisplayFailed, adUnit, "Not loaded."});
   isLoaded_ = false;
-  adUnit_ = adUnit;
-  if (InterludeWanted.Empty() || !isStocked_) return Tell(DisplayFailed, "Nothing to play.");
+  if (InterludeWanted.Empty()) return Tell(DisplayFailed, "Nothing to play.");
   InterludeWanted();
   Tell(Displayed);
   Tell(RevenuePaid);  // nobody pays for it, and that is what is reported

@@ -16,7 +16,7 @@ class HouseAds final : public MediationSdk {
   void OnClosed();
 
   // Without it every load fails, as with a network that has nothing to show.
-  void SetStocked(bool isStocked) { isStocked_ = isStocked; }
+  void SetStocked(bool isStocked) ;
 
   std::string Name() const override { return "house"; }
   void Initialize(const std::string&, std::function<void()> done) override { done(); }
@@ -37,7 +37,7 @@ class HouseAds final : public MediationSdk {
   void Tell(AdEvent::Kind kind, const std::string& text = {}) const;
 
   DelayedCalls& later_;
-  std::string adUnit_;  // of the one that is shown
+  std::string adUnit_;  // of the one that was loaded
   bool isStocked_ = true;
   bool isLoaded_ = false;
 };

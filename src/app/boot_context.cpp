@@ -177,7 +177,8 @@ static Routine UntilDone(std::function<void(Done)> start) {
 
 Routine BootContext::StartRewardedAds() {
   Game& game = *Game::Instance();
-  return UntilDone([&game](Done done) { game.platform.StartAds(game.database.Live().statistics.meta.mvid.value_or(""), done); });
+  return UntilDone(
+      [&game](Done done) { game.platform.StartAds(game.database.Live().statistics.meta.mvid.value_or(""), done); });
 }
 
 Routine BootContext::SignIn() { co_return; }

@@ -21,10 +21,10 @@
 #include "foundation/time/session.h"
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
-#include "ui/user_interface.h"
-#include "views/common/classes.h"
 #include "services/platform/desktop/desktop.h"
 #include "services/platform/platform_services.h"
+#include "ui/user_interface.h"
+#include "views/common/classes.h"
 #include "views/settings/classes.h"
 
 namespace morvane::app {
@@ -51,7 +51,7 @@ class Game : public One<Game> {
   const Clock& clock;
   Files& files;
   const bool skipsIntroduction;  // no question and no tutorial, for pictures and tests
-  bool playsIntro;  // until the first start-up has begun
+  bool playsIntro;               // until the first start-up has begun
 
   Random random;
   GlobalEventBus bus;

@@ -54,7 +54,8 @@ inline void TrackNotification(std::string_view id) {
 inline void TrackMatchingId(std::string_view provider, std::string_view matchingId) {
   if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackMatchingId(provider, matchingId);
 }
-inline void TrackAdImpression(std::string_view placement, TelemetryAdType type, TelemetryAdImpressionResult result, float latency) {
+inline void TrackAdImpression(std::string_view placement, TelemetryAdType type, TelemetryAdImpressionResult result,
+                              float latency) {
   if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackAdImpression(placement, type, result, latency);
 }
 inline void TrackAdAvailability(std::string_view placement, bool isAvailable) {

@@ -1,8 +1,8 @@
 #include "services/classes.h"
 
-#include "services/platform/notifications/notification.h"
 #include "services/platform/ads/mediation_manager.h"
 #include "services/platform/games/games_service.h"
+#include "services/platform/notifications/notification.h"
 #include "services/platform/support/application_links.h"
 #include "services/platform/support/support_desk.h"
 #include "services/platform/tracking/tracking_libraries.h"

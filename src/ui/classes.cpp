@@ -9,6 +9,7 @@
 #include "ui/controls/mirror_active_status.h"
 #include "ui/controls/progress_bar.h"
 #include "ui/controls/reference_holding_object.h"
+#include "ui/controls/slider_toggle.h"
 #include "ui/controls/sprite_replacement.h"
 #include "ui/controls/toggle.h"
 #include "ui/effects/effect_layer.h"
@@ -22,7 +23,6 @@
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
 #include "ui/screens/yes_no_message_box.h"
-#include "ui/controls/slider_toggle.h"
 
 namespace morvane::ui {
 

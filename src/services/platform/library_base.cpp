@@ -24,7 +24,8 @@ const InitializerFunction* LibraryBase::Resolve(const LibraryInitializerFunction
 
 void LibraryBase::InitializeLibsByTag(const std::string& tag, Done done) const {
   kLog.Info("Initializing Libs with Tag: " + tag);
-  const auto& entries = LibraryConfig<LibraryInitializerFunctionsConfig>(content_, "MVLib_" + tag + "_Config").functions;
+  const auto& entries =
+      LibraryConfig<LibraryInitializerFunctionsConfig>(content_, "MVLib_" + tag + "_Config").functions;
   kLog.Info("config file contains " + std::to_string(entries.size()) + " methods.");
 
   const auto running = std::make_shared<int>(1);  // this function counts too, so that an empty list ends as well

@@ -1,7 +1,7 @@
 #include "ui/controls/localizable_text.h"
 
-#include "foundation/browser.h"
 #include "engine/scene/scene_object.h"
+#include "foundation/browser.h"
 #include "foundation/text/language.h"
 #include "foundation/text/number_format.h"
 

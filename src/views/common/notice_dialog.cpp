@@ -1,7 +1,7 @@
 #include "views/common/notice_dialog.h"
 
-#include "foundation/browser.h"
 #include "engine/scene/world.h"
+#include "foundation/browser.h"
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 

@@ -1,12 +1,12 @@
 #include "views/common/video_ads.h"
 
 #include "engine/scene/scene_object.h"
+#include "foundation/ports.h"
 #include "foundation/time/clock.h"
 #include "foundation/time/session.h"
 #include "rules/shop/video_boosts.h"
 #include "services/platform/ads/rewarded_ads.h"
 #include "ui/controls/button.h"
-#include "foundation/ports.h"
 
 namespace morvane::views {
 

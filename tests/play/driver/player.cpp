@@ -136,7 +136,12 @@ Player::~Player() {
 
 // Until it knows the player's progress.
 void Player::OpenGame(bool withIntro) {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true, .intro = withIntro, .asNewcomer = isNewcomer_, .desktop = {.account = account_}});
+  game_.emplace(clock_, files_, secrets_,
+                Game::Settings{.size = window_,
+                               .offScreen = true,
+                               .intro = withIntro,
+                               .asNewcomer = isNewcomer_,
+                               .desktop = {.account = account_}});
   game_->platform.ads.RegisterAdLibrary(videos_);
   game_->desktop.houseAds.SetStocked(hasInterludes_);
   game_->random.Seed(seed_);

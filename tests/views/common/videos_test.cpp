@@ -9,7 +9,8 @@ namespace morvane::views {
 namespace {
 
 struct Impressions final : Telemetry {
-  void TrackAdImpression(std::string_view placement, TelemetryAdType, TelemetryAdImpressionResult result, float latency) override {
+  void TrackAdImpression(std::string_view placement, TelemetryAdType, TelemetryAdImpressionResult result,
+                         float latency) override {
     const bool wasViewed = result == TelemetryAdImpressionResult::Viewed;
     reports.push_back(fmt::format("{} {} {}", placement, wasViewed ? "viewed" : "dismissed", std::lround(latency)));
   }

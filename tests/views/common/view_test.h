@@ -18,9 +18,9 @@
 #include "rules/dungeon/classes.h"
 #include "rules/heroes/classes.h"
 #include "rules/heroes/roster/hero_manager.h"
-#include "views/common/classes.h"
 #include "services/platform/desktop/desktop.h"
 #include "services/platform/platform_services.h"
+#include "views/common/classes.h"
 
 namespace morvane::views {
 

@@ -3,9 +3,9 @@
 #include "../../services/platform/listening_device.h"
 #include "../common/view_test.h"
 #include "services/backend/game_server.h"
+#include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 #include "views/settings/classes.h"
-#include "ui/controls/button.h"
 
 namespace morvane::views {
 namespace {

@@ -16,7 +16,7 @@ class HouseAds final : public MediationSdk {
   void OnClosed();
 
   // Without it every load fails, as with a network that has nothing to show.
-  void SetStocked(bool isStocked) ;
+  void SetStocked(bool isStocked);
 
   std::string Name() const override { return "house"; }
   void Initialize(const std::string&, std::function<void()> done) override { done(); }

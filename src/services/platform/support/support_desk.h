@@ -51,7 +51,7 @@ class SupportDesk : public One<SupportDesk> {
   void ShowFAQSection(const std::string& id) { Installed().ShowFAQSection(id, Options()); }
   void ShowFAQ(const std::string& id) { Installed().ShowFAQ(id, Options()); }
 
-  void RequestUnreadMessageCount();                             // the answer comes later
+  void RequestUnreadMessageCount();                               // the answer comes later
   int32_t UnreadMessageCount() const { return unreadMessages_; }  // as far as the desk has told
 
  private:

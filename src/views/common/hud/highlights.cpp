@@ -60,9 +60,7 @@ static bool HasNewGearOffers() {
          !shop->IsShopStillValid();
 }
 
-static bool HasAnswerFromSupport() {
-  return SupportDesk::Instance()->UnreadMessageCount() > 0;
-}
+static bool HasAnswerFromSupport() { return SupportDesk::Instance()->UnreadMessageCount() > 0; }
 
 HighlightManager::HighlightManager()
     : kinds_{

@@ -139,7 +139,7 @@ Routine BootContext::WaitForConsent() {
   if (consent.accepted) co_return;
   co_await WaitForIntro();
   AskForConsent(consent);
-  co_await Until([&consent] { return consent.accepted; });
+  while (!consent.accepted) co_await NextFrame();
 }
 
 Routine BootContext::InitSavegame() {
@@ -172,7 +172,7 @@ Routine BootContext::BeginNewGame() {
 static Routine UntilDone(std::function<void(Done)> start) {
   const auto isDone = std::make_shared<bool>(false);
   start([isDone] { *isDone = true; });
-  if (!*isDone) co_await Until([&isDone] { return *isDone; });
+  while (!*isDone) co_await NextFrame();
 }
 
 Routine BootContext::StartRewardedAds() {

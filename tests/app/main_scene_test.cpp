@@ -9,6 +9,7 @@
 #include "ui/guidance/tutorials.h"
 #include "views/common/reviews.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/scene/review_prompt.h"
 
 namespace morvane::app {
 namespace {
@@ -34,20 +35,20 @@ TEST_F(MainSceneTest, AsksForAReviewOnceAndOnlyThoseWhoKnowTheGame) {
     flows.push_back(game->contexts.GetConfig<ReviewRequestConfig>()->reviewFlow->Launched.Connect([&] { ++launched; }));
   };
   prepare();
-  Scene().HandleReviews();
+  ReviewPrompt::Instance()->HandleReviews();
   Play(2);
   EXPECT_EQ(launched, 0);
 
   for (const char* path : {"path_01", "path_02", "path_03", "path_04"}) WinPath("dungeon_01", path, 4);
-  Scene().HandleReviews();  // what was refused is forgotten
+  ReviewPrompt::Instance()->HandleReviews();  // what was refused is forgotten
   Play(2);
   EXPECT_EQ(launched, 0);
   prepare();
-  Scene().HandleReviews();
+  ReviewPrompt::Instance()->HandleReviews();
   Play(0.8f);
   EXPECT_EQ(launched, 0);
   Play(0.4f);
-  Scene().HandleReviews();
+  ReviewPrompt::Instance()->HandleReviews();
   Play(2);
   EXPECT_EQ(launched, 1);
 }

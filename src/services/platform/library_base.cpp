@@ -24,8 +24,9 @@ const InitializerFunction* LibraryBase::Resolve(const LibraryInitializerFunction
 
 void LibraryBase::InitializeLibsByTag(const std::string& tag, Done done) const {
   kLog.Info("Initializing Libs with Tag: " + tag);
-  const auto& entries =
-      LibraryConfig<LibraryInitializerFunctionsConfig>(content_, "MVLib_" + tag + "_Config").functions;
+  std::string asset = "mvlib_" + tag + "_config";
+  for (char& letter : asset) letter = static_cast<char>(std::tolower(letter));
+  const auto& entries = LibraryConfig<LibraryInitializerFunctionsConfig>(content_, asset).functions;
   kLog.Info("config file contains " + std::to_string(entries.size()) + " methods.");
 
   const auto running = std::make_shared<int>(1);  // this function counts too, so that an empty list ends as well

@@ -1,5 +1,5 @@
 #pragma once
-// Starts libraries from outside by a tag. Which ones belong to the tag "Ads" is authored, in `MVLib_Ads_Config`.
+// Starts libraries from outside by a tag. Which ones belong to the tag "Ads" is authored, in `mvlib_ads_config`.
 #include <functional>
 #include <map>
 #include <string>

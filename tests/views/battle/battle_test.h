@@ -20,12 +20,12 @@
 #include "rules/dungeon/classes.h"
 #include "rules/dungeon/dungeons.h"
 #include "rules/heroes/classes.h"
+#include "services/platform/desktop/desktop.h"
+#include "services/platform/platform_services.h"
 #include "views/battle/battle_context.h"
 #include "views/battle/classes.h"
 #include "views/battle/launcher.h"
 #include "views/common/classes.h"
-#include "services/platform/desktop/desktop.h"
-#include "services/platform/platform_services.h"
 
 namespace morvane::views {
 

@@ -37,8 +37,12 @@ const Player::Step Player::kSteps[] = {
     {"endure", &Player::Endure},
     {"monkey", &Player::PlayWildly},
     {"pause", &Player::Pause},
+    {"sleep", &Player::Sleep},
+    {"disk", &Player::SetDisk},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
+    {"newcomer", &Player::BeNewcomer},
+    {"account", &Player::UseAccount},
     {"intro", &Player::WatchIntro},
     {"expect", &Player::Expect},
     {"shot", &Player::Shoot},
@@ -80,6 +84,7 @@ static std::string Joined(const std::vector<std::string>& lines, const std::stri
 }
 
 void Player::Do(std::string_view line) {
+  if (!game_ && line != "newcomer") Start();
   longestFrame_ = 0;
   Perform(line);
   if (!loggedError_.empty()) throw Stuck("the log says " + loggedError_);
@@ -107,7 +112,7 @@ void Player::Repeat(std::string_view rest) {
 
 Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
   log_ = SetLogSink([this](LogSeverity severity, std::string_view line) {
-    if (severity == LogSeverity::Error) loggedError_ = line;
+    if (severity == LogSeverity::Error && files_.failAt < 0) loggedError_ = line;
     log_(severity, line);
   });
   if (!dataFolder_.empty()) {
@@ -118,11 +123,10 @@ Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
       if (std::optional<std::string> bytes = disk.Read(name)) files_.files[name] = std::move(*bytes);
     }
   }
-  Start();
 }
 
 Player::~Player() {
-  Close();
+  if (game_) Close();
   SetLogSink(log_);
   if (dataFolder_.empty()) return;
   DiskFiles disk(dataFolder_);
@@ -137,13 +141,21 @@ Player::~Player() {
 
 // Until it knows the player's progress.
 void Player::OpenGame(bool withIntro) {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true, .intro = withIntro});
+  game_.emplace(clock_, files_, secrets_,
+                Game::Settings{.size = window_,
+                               .offScreen = true,
+                               .intro = withIntro,
+                               .asNewcomer = isNewcomer_,
+                               .desktop = {.account = account_}});
+  game_->platform.ads.RegisterAdLibrary(videos_);
+  game_->desktop.houseAds.SetStocked(hasInterludes_);
   game_->random.Seed(seed_);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
 }
 
 void Player::Start() {
   OpenGame();
+  if (!game_->platform.consent.accepted) return;  // it waits for the player
   Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
 }
 
@@ -239,10 +251,32 @@ void Player::Pause(std::string_view time) {
   Frame();
 }
 
+void Player::Sleep(std::string_view time) {
+  clock_.Advance(ToNumber<double>(time));
+  game_->engine.WakeUp(ToNumber<double>(time));
+  Frame();
+}
+
+void Player::SetDisk(std::string_view state) {
+  if (state != "full" && state != "free") throw Stuck("a disk is full or free");
+  files_.failAt = state == "full" ? files_.steps : -1;
+}
+
 void Player::Away(std::string_view time) {
   Close();
   clock_.Advance(ToNumber<double>(time));
   Start();
+}
+
+void Player::BeNewcomer(std::string_view) {
+  if (game_) throw Stuck("it must be the first step");
+  isNewcomer_ = true;
+  Start();
+}
+
+void Player::UseAccount(std::string_view name) {
+  account_ = name;
+  Away("0");
 }
 
 void Player::WatchIntro(std::string_view) {
@@ -477,7 +511,11 @@ void Player::SetRemoteValue(std::string_view rest) {
   ++remote_.revision;
 }
 
-void Player::ReadyVideos(std::string_view) { videos_.areReady = true; }
+void Player::ReadyVideos(std::string_view none) {
+  videos_.areReady = none != "none";
+  hasInterludes_ = videos_.areReady;
+  game_->desktop.houseAds.SetStocked(hasInterludes_);
+}
 
 void Player::Seed(std::string_view number) {
   seed_ = ToNumber<uint64_t>(number);

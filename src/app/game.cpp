@@ -8,8 +8,6 @@
 #include "foundation/base/log.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "services/backend/socket/address.h"
-#include "services/platform/notifications.h"
-#include "services/platform/support_desk.h"
 #include "ui/screens/loading_screen.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
@@ -29,6 +27,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
     : clock(theClock),
       files(theFiles),
       secrets(theSecrets),
+      skipsIntroduction(how.offScreen && !how.asNewcomer),
       playsIntro(how.intro),
       timer(clock),
       settings(files),
@@ -40,7 +39,10 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
       database(files, secrets, engine.world.routines, !ServerOf(how, content).empty()),
       backend(database, secrets, files, clock,
               {ServerOf(how, content), how.network, content.Find<ServerConfigData>("remote_values"), PlatformName()}),
+      desktop(timer, clock, how.desktop),
+      platform(desktop.Complete(how.device), content, files, clock, timer, random, bus),
       shown_(how.show) {
+  if (skipsIntroduction) platform.consent.AssumeAll();
   if (!shown_.empty() && !content.FindTemplate(shown_))
     throw std::runtime_error("There is no template " + shown_ + ".");
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
@@ -77,16 +79,12 @@ AssetStore& Game::ReadContent() {
 void Game::Leave() {
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   database.Save();
-  NotificationManager* const notices = NotificationManager::Instance();
-  if (notices && rules && database.LatestLiveTransaction() > 0) {
-    notices->ScheduleNotifications(PlanNotifications(rules->dungeons));
+  if (rules && database.IsReady() && database.LatestLiveTransaction() > 0) {
+    platform.notifications.ScheduleNotifications(PlanNotifications(rules->dungeons));
   }
 }
 
-void Game::ComeBack() {
-  if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
-  if (SupportDesk* desk = SupportDesk::Instance()) desk->RequestUnreadMessageCount();
-}
+void Game::ComeBack() { platform.OnResume(idleReward.IsIdleRewardBlocked()); }
 
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {

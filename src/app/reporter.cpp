@@ -4,7 +4,7 @@ namespace morvane::app {
 
 static OpenTime TimeOf(const ScreenTimingEntry& screen) { return {screen.name, screen.instanceId, screen.duration}; }
 
-Reporter::Reporter(TelemetryContext& telemetry, UserInterface& ui) {
+Reporter::Reporter(TelemetryContext& telemetry, UserInterface& ui, PlatformServices& platform) {
   telemetry.sources.openScreens = [&ui] {
     std::vector<OpenTime> open;
     std::ranges::transform(ui.screenEvents.GetAllScreenTimings(), std::back_inserter(open), TimeOf);

@@ -12,7 +12,7 @@
 #include "foundation/ports.h"
 #include "foundation/storage/memory_files.h"
 #include "foundation/time/manual_clock.h"
-#include "services/platform/rewarded_ads.h"
+#include "services/platform/ads/rewarded_ads.h"
 
 namespace morvane::app {
 
@@ -22,11 +22,13 @@ struct Stuck : std::runtime_error {
 };
 
 // What `videos` switches on: each is watched to its end at once.
-class PlayedVideos final : public RewardedAdsManager {
+class PlayedVideos final : public IMorvaneAdLibrary {
  public:
   bool areReady = false;
-  bool IsRewardedAdAvailable() const override { return areReady; }
-  void ShowRewardedAd(const std::string&, std::function<void(bool)> done) override { done(true); }
+  bool RewardedAdAvailable() const override { return areReady; }
+  void ShowRewardedAd(RewardCallback done) override { done(true); }
+  void SetUserId(const std::string&) override {}
+  int32_t GetPriority() const override { return 0; }
 };
 
 struct PlayedServer;
@@ -63,7 +65,10 @@ class Player {
   void Wait(std::string_view time);
   void Endure(std::string_view time);
   void PlayWildly(std::string_view steps);
+  void RunBalancingBot(std::string_view howFar);
   void Pause(std::string_view time);
+  void Sleep(std::string_view time);
+  void SetDisk(std::string_view state);
   void Away(std::string_view time);
   void Kill(std::string_view);
   void WatchIntro(std::string_view);
@@ -78,7 +83,9 @@ class Player {
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
-  void ReadyVideos(std::string_view);
+  void ReadyVideos(std::string_view none);
+  void BeNewcomer(std::string_view);
+  void UseAccount(std::string_view name);
   void SetLanguage(std::string_view name);
   void TellServer(std::string_view what);
   void Tolerate(std::string_view words);
@@ -113,6 +120,8 @@ class Player {
   std::shared_ptr<PlayedServer> server_;
   std::vector<TypedConfigValue> remoteValues_;  // what `remote` has set
   PlayedVideos videos_;
+  bool isNewcomer_ = false, hasInterludes_ = true;
+  std::string account_;
   uint32_t seed_ = 1;
   double longestFrame_ = 0;  // milliseconds
   glm::ivec2 window_{540, 960};

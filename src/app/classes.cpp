@@ -18,6 +18,7 @@
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
 #include "views/modes/classes.h"
+#include "views/modes/village/classes.h"
 #include "views/settings/classes.h"
 
 namespace morvane::app {
@@ -50,6 +51,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewAssets(),
            HeroViewAssets(),
            ModeViewAssets(),
+           VillageViewAssets(),
            SettingsViewAssets(),
            TutorialAssets(),
            AppAssets(),
@@ -64,6 +66,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            HeroViewComponents(),
            DungeonViewComponents(),
            ModeViewComponents(),
+           VillageViewComponents(),
            SettingsViewComponents(),
            TutorialComponents(),
            AppComponents(),

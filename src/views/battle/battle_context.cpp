@@ -35,6 +35,7 @@ void BattleContext::Start() {
   camera.SetState(std::make_shared<CameraBattleState>(*director_, *entityViewManager_));
   camera.ApplyConfig(*cameraDefaultConfig_);
   camera.SetLensShift({0, 0});
+  camera.LockRotation();
   camera.InstantApplyIntend();
   AudioManager::Instance()->PlayMusic(selectMusic_);
   if (!config_) {

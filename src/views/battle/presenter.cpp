@@ -212,10 +212,10 @@ struct BattlePresenter : Presenter {
     if (sound) sound->PlaySound(view->Audio());
   }
   void operator()(const ApplyStatusEffectMessage& m) const {
-    if (Healthbar* bar = BarOf(m.targetId)) bar->AddStatusEffect(*m.statusEffect);
+    if (Healthbar* bar = BarOf(m.targetId)) bar->AddStatusEffect(m.statusEffectId, m.statusEffect->icon);
   }
   void operator()(const StatusEffectRemovedMessage& m) const {
-    if (Healthbar* bar = BarOf(m.entityId)) bar->RemoveStatusEffect(*m.statusEffect);
+    if (Healthbar* bar = BarOf(m.entityId)) bar->RemoveStatusEffect(m.statusEffectId);
   }
   Healthbar* BarOf(EntityId id) const {
     const BattleEntityView* view = views.TryGetView(id);

@@ -13,6 +13,8 @@
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_leveling.h"
 #include "rules/heroes/summon/summoning.h"
+#include "rules/modes/village/hunt/hunt.h"
+#include "rules/modes/village/siege/siege.h"
 #include "views/battle/director.h"
 #include "views/battle/handover.h"
 
@@ -88,10 +90,11 @@ void SimulatedPlayer::NoteState() {
 // ---- heroes
 
 bool SimulatedPlayer::Act() {
-  if (Summon() || Fuse() || ImproveTeam() || BuyGear() || TravelOn()) return true;
-  return std::ranges::any_of(Location().dungeons | std::views::reverse, [this](Dungeon& dungeon) {
+  if (CollectXp() || Summon() || Fuse() || ImproveTeam() || BuyGear() || TravelOn()) return true;
+  const auto hasWork = [this](Dungeon& dungeon) {
     return dungeon.IsUnlocked() && (TakeRewards(dungeon) || TryFight(dungeon) || Upgrade(dungeon));
-  });
+  };
+  return std::ranges::any_of(Location().dungeons | std::views::reverse, hasWork) || DefendVillage() || GoHunting();
 }
 
 HeroList SimulatedPlayer::Team() const {
@@ -149,7 +152,10 @@ bool SimulatedPlayer::ImproveTeam() {
   std::ranges::stable_sort(team, {}, [](const HeroRef& hero) { return hero->level; });
   const auto improves = [&](const HeroRef& hero) {
     if (HasAvailableItemForAnySlot(gear, *hero) && AutoEquip(gear, *hero)) return true;
-    if (UpgradeHero(Heroes(), *hero)) return true;
+    if (UpgradeHero(Heroes(), *hero)) {
+      ++levelsGained;
+      return true;
+    }
     return std::ranges::any_of(gear.GetGear(*hero), [&gear](const GearRef& item) {
       return TriggerUpgradeGear(gear, *item) == UpgradeResults::OK;
     });
@@ -217,27 +223,29 @@ std::vector<SimulatedPlayer::Fight> SimulatedPlayer::FindFights(Dungeon& dungeon
   return fights;
 }
 
-// He compares the strengths that he is shown. To a lost battle he comes back when he has become stronger.
 bool SimulatedPlayer::TryFight(Dungeon& dungeon) {
+  return std::ranges::any_of(FindFights(dungeon), [this](const Fight& fight) { return TryFight(fight); });
+}
+
+// He compares the strengths that he is shown. To a lost battle he comes back when he has become stronger.
+bool SimulatedPlayer::TryFight(const Fight& fight) {
   const double own = PowerOf(Team());
-  for (const Fight& fight : FindFights(dungeon)) {
-    const double enemies = GetPower(fight.waves.front(), Heroes().battleTables);
-    const auto lost = lostWith_.find(fight.name);
-    if (own < 0.8 * enemies || (lost != lostWith_.end() && own < 1.05 * lost->second)) continue;
-    const std::optional<ProgressBattle> battle = fight.prepare();
-    if (!battle) continue;
-    double seconds = 0;
-    const bool hasWon = Win(battle->waves, seconds) && battle->OnWon(game_.database);
-    Spend(15 + seconds);
-    Note(fmt::format("{} {} ({:.0f} against {:.0f}, {:.0f} s)", hasWon ? "wins" : "LOSES", fight.name, own, enemies,
-                     seconds));
-    if (!hasWon) {
-      ++battlesLost;
-      lostWith_[fight.name] = own;
-    }
-    return true;
+  const double enemies = GetPower(fight.waves.front(), Heroes().battleTables);
+  const auto lost = lostWith_.find(fight.name);
+  if (own < 0.8 * enemies || (lost != lostWith_.end() && own < 1.05 * lost->second)) return false;
+  const std::optional<ProgressBattle> battle = fight.prepare();
+  if (!battle) return false;
+  double seconds = 0;
+  const bool hasWon = Win(battle->waves, seconds) && battle->OnWon(game_.database);
+  Spend(15 + seconds);
+  const char* result = !hasWon ? "LOSES" : fight.isNew ? "wins" : "repeats";
+  Note(fmt::format("{} {} ({:.0f} against {:.0f}, {:.0f} s)", result, fight.name, own, enemies, seconds));
+  firstWins += hasWon && fight.isNew;
+  if (!hasWon) {
+    ++battlesLost;
+    lostWith_[fight.name] = own;
   }
-  return false;
+  return true;
 }
 
 bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
@@ -266,6 +274,41 @@ bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
   director.Start();
   for (seconds = 0; !end; seconds += 0.05) director.Update(0.05f);
   return *end == BattleDirector::Finished::Team0;
+}
+
+// ---- the village
+
+bool SimulatedPlayer::CollectXp() {
+  const VillageSiege siege(game_.rules->dungeons);
+  if (siege.XpFill() < 0.05 || !siege.TriggerCollect()) return false;
+  Spend(5);
+  return true;
+}
+
+bool SimulatedPlayer::DefendVillage() {
+  const VillageSiege siege(game_.rules->dungeons);
+  const std::optional<SiegeRung> next = siege.GetNextLevel();
+  return next && !Team().empty() &&
+         TryFight({"siege " + TrackingString(*next), siege.GetWaves(*next), [&] { return siege.PrepareNextBattle(); }});
+}
+
+// The next level when he dares to, else the highest that he has won.
+bool SimulatedPlayer::GoHunting() {
+  const VillageHunt hunts(game_.rules->dungeons);
+  if (!hunts.IsOpen()) return false;
+  for (const auto& mode : hunts.config.huntModes) {
+    const HuntMode hunt(game_.rules->dungeons, *mode, game_.huntMemory);
+    if (!hunt.IsActive() || !hunt.CanPay()) continue;
+    for (int32_t index = hunt.HighestOpenIndex(); index >= 0; --index) {
+      const auto prepare = [&] {
+        const std::optional<ProgressBattle> battle = hunt.PrepareBattle(index);
+        return hunt.PayForBattle(index) ? battle : std::nullopt;
+      };
+      const bool isNew = index == hunt.CurrentLevel();
+      if (TryFight({fmt::format("{} {}", mode->id, index + 1), hunt.GetWaves(index), prepare, isNew})) return true;
+    }
+  }
+  return false;
 }
 
 // ---- cash

@@ -21,6 +21,8 @@ class SimulatedPlayer {
 
   double longestWait = 0;  // minutes in a row with nothing to do
   int battlesLost = 0;
+  int firstWins = 0;  // of battles that he had never won before
+  int levelsGained = 0;
   std::string diary;  // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
 
  private:
@@ -28,6 +30,7 @@ class SimulatedPlayer {
     std::string name;
     Waves waves;
     std::function<std::optional<ProgressBattle>()> prepare;
+    bool isNew = true;
   };
 
   DungeonLocation& Location() const { return game_.rules->dungeons.locations.front(); }
@@ -44,6 +47,10 @@ class SimulatedPlayer {
   bool TravelOn();
   bool TakeRewards(Dungeon& dungeon);
   bool TryFight(Dungeon& dungeon);
+  bool TryFight(const Fight& fight);
+  bool CollectXp();
+  bool DefendVillage();
+  bool GoHunting();
   bool Upgrade(Dungeon& dungeon);
 
   std::vector<Fight> FindFights(Dungeon& dungeon) const;

@@ -1,6 +1,7 @@
 #include "views/battle/presenter.h"
 
 #include "foundation/base/log.h"
+#include "rules/battle/effects/status_effect.h"
 #include "ui/camera/simple_camera.h"
 #include "views/battle/bars.h"
 #include "views/battle/floating_texts.h"

@@ -22,6 +22,7 @@ ComponentClasses VillageViewComponents() {
       ComponentClassOf<LabyrinthEnterCard>("LabyrinthEnterCard"),
       ComponentClassOf<LabyrinthShopScreen, IScreen>("LabyrinthShopScreen"),
       ComponentClassOf<LabyrinthShopEntry>("LabyrinthShopEntry"),
+      ComponentClassOf<LabyrinthShopPrice>("LabyrinthShopPrice"),
       ComponentClassOf<LabyrinthShopItemView>("LabyrinthShopItemView"),
       ComponentClassOf<LabyrinthShopConfirmScreen, IScreen>("LabyrinthShopConfirmScreen"),
   };

@@ -33,22 +33,22 @@ void LabyrinthShopItemView::Serialize(Archive& ar) {
 }
 
 void LabyrinthShopPrice::Show(const LabyrinthShopBaseItem& offer) const {
-  ancientCoinCostText->SetText(offer.ancientCoinCost);
-  gemCostText->SetText(offer.gemCost);
-  ancientCoinCostText->Object().SetActive(offer.gemCost <= 0);
-  gemCostText->Object().SetActive(offer.gemCost > 0);
+  ancientCoinCostText_->SetText(offer.ancientCoinCost);
+  gemCostText_->SetText(offer.gemCost);
+  ancientCoinCostText_->Object().SetActive(offer.gemCost <= 0);
+  gemCostText_->Object().SetActive(offer.gemCost > 0);
 }
 
 void LabyrinthShopPrice::Serialize(Archive& ar) {
-  ar("ancientCoinCostText", ancientCoinCostText);
-  ar("gemCostText", gemCostText);
+  ar("ancientCoinCostText", ancientCoinCostText_);
+  ar("gemCostText", gemCostText_);
 }
 
 // ---- on its shelf
 
 void LabyrinthShopEntry::OnShow(const LabyrinthShopBaseItem& offer) {
   itemView_->SetItemConfig(offer);
-  price_.Show(offer);
+  price_->Show(offer);
   const bool isInStock = Shop().IsInStock(offer);
   button_->Object().SetActive(isInStock);
   soldOutLine_->SetActive(!isInStock);
@@ -72,7 +72,7 @@ void LabyrinthShopConfirmScreen::OnShow(bool firstTime) {
   headerText_->SetText(offer.HeaderText());
   descriptionText_->SetText(offer.descriptionText.LocalizedText());
   itemView_->SetItemConfig(offer);
-  price_.Show(offer);
+  price_->Show(offer);
   Listen(purchaseBtn_->Clicked, [this] { Confirm(); });
   Listen(purchaseBtn_->DisabledClicked, [this] { Confirm(); });
 }

@@ -23,10 +23,13 @@ class LabyrinthShopItemView final : public Component {
 };
 
 // A text for each currency, of which the one is shown that the offer costs.
-struct LabyrinthShopPrice {
-  Part<LocalizableText> ancientCoinCostText, gemCostText;
+class LabyrinthShopPrice final : public Component {
+ public:
   void Show(const LabyrinthShopBaseItem& offer) const;
-  void Serialize(Archive& ar);
+  void Serialize(Archive& ar) override;
+
+ private:
+  Part<LocalizableText> ancientCoinCostText_, gemCostText_;
 };
 
 class LabyrinthShopEntry final : public Component {
@@ -37,7 +40,7 @@ class LabyrinthShopEntry final : public Component {
 
  private:
   Part<LabyrinthShopItemView> itemView_;
-  LabyrinthShopPrice price_;
+  Part<LabyrinthShopPrice> price_;
   Part<StatefulButton> button_;
   Part<SceneObject> soldOutLine_;
 };
@@ -56,7 +59,7 @@ class LabyrinthShopConfirmScreen final : public CloseableScreen<LabyrinthShopCon
 
   Part<LocalizableText> headerText_, descriptionText_;
   Part<LabyrinthShopItemView> itemView_;
-  LabyrinthShopPrice price_;
+  Part<LabyrinthShopPrice> price_;
   Part<StatefulButton> purchaseBtn_;
 };
 

@@ -11,7 +11,7 @@ void VillageSiegeHuntSelectionScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   const HuntMode hunt = Hunt();
   headerText_->SetText(hunt.config.title.LocalizedText());
-  scenery_->sprite = hunt.config.picture;
+  ShowPrey(*prey_, hunt.config);
   levelHeaderText_->SetText(hunt.CurrentLevel(), hunt.config.maxLevel);
   staminaCostText_->SetText(hunt.config.staminaCost);
   Listen(battleBtn_->Clicked, [this] { Hunt().CanPay() ? TriggerBattle() : staminaDisplay_->OfferRefill(); });
@@ -83,7 +83,7 @@ void VillageSiegeHuntSelectionScreen::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
   ar("headerText", headerText_);
   ar("levelHeaderText", levelHeaderText_);
-  ar("scenery", scenery_);
+  ar("prey", prey_);
   ar("staminaDisplay", staminaDisplay_);
   ar("multiWaveDisplay", multiWaveDisplay_);
   ar("previousRequiredText", previousRequiredText_);

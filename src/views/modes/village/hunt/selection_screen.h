@@ -25,7 +25,7 @@ class VillageSiegeHuntSelectionScreen final : public CloseableScreen<HuntSelecti
   void TriggerBattle();
 
   Part<LocalizableText> headerText_, levelHeaderText_;
-  Part<Image> scenery_;
+  Part<Lineup> prey_;
   Part<VillageSiegeHuntStaminaDisplay> staminaDisplay_;
   Part<MultiWaveDisplay> multiWaveDisplay_;
   Part<SceneObject> previousRequiredText_, costContainer_, rewardContainer_, levelContainer_;

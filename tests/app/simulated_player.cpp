@@ -90,7 +90,8 @@ void SimulatedPlayer::NoteState() {
 // ---- heroes
 
 bool SimulatedPlayer::Act() {
-  if (CollectXp() || Summon() || Fuse() || ImproveTeam() || BuyGear() || TravelOn()) return true;
+  if (CollectXp() || Summon() || Fuse() || ImproveTeam() || TrainSuccessor()) return true;
+  if (BuyGear() || TravelOn()) return true;
   const auto hasWork = [this](Dungeon& dungeon) {
     return dungeon.IsUnlocked() && (TakeRewards(dungeon) || TryFight(dungeon) || Upgrade(dungeon));
   };
@@ -111,8 +112,10 @@ double SimulatedPlayer::PowerOf(const HeroList& team) const {
 }
 
 bool SimulatedPlayer::Summon() {
-  const SummoningPoolConfig& pool = *game_.rules->dungeons.Section<SummoningConfig>().defaultPoolConfig;
-  for (const SummonType price : {SummonType::Scroll, SummonType::Gems}) {
+  const auto& pools = game_.rules->dungeons.Section<SummoningConfig>();
+  for (const SummonType price : {SummonType::Scroll, SummonType::Gems, SummonType::HeroDust}) {
+    const SummoningPoolConfig& pool =
+        price == SummonType::HeroDust ? *pools.dustSummoningConfigs.front() : *pools.defaultPoolConfig;
     if (!CanSummonX1(game_.database.Live(), pool, price)) continue;
     const HeroRef hero = SummonHeroX1(Heroes(), pool, price, game_.random);
     if (!hero) continue;
@@ -152,16 +155,29 @@ bool SimulatedPlayer::ImproveTeam() {
   std::ranges::stable_sort(team, {}, [](const HeroRef& hero) { return hero->level; });
   const auto improves = [&](const HeroRef& hero) {
     if (HasAvailableItemForAnySlot(gear, *hero) && AutoEquip(gear, *hero)) return true;
-    if (UpgradeHero(Heroes(), *hero)) {
-      ++levelsGained;
-      return true;
-    }
+    if (UpgradeHero(Heroes(), *hero)) return true;
     return std::ranges::any_of(gear.GetGear(*hero), [&gear](const GearRef& item) {
       return TriggerUpgradeGear(gear, *item) == UpgradeResults::OK;
     });
   };
   if (!std::ranges::any_of(team, improves)) return false;
   Spend(2);
+  return true;
+}
+
+// When one of his team can rise no further, he trains somebody rarer to take that place.
+bool SimulatedPlayer::TrainSuccessor() {
+  const HeroList team = Team();
+  const auto isDone = [this](const HeroRef& hero) { return IsMaxLevel(Heroes(), *hero); };
+  const auto done = std::ranges::find_if(team | std::views::reverse, isDone);
+  if (done == team.rend()) return false;
+  HeroRef best;
+  for (const HeroRef& hero : Heroes().GetAvailableHeroes()) {
+    if (hero->rarity <= (*done)->rarity || isDone(hero) || std::ranges::count(team, hero) > 0) continue;
+    if (!best || std::pair(hero->level, hero->rarity) > std::pair(best->level, best->rarity)) best = hero;
+  }
+  if (!best || !UpgradeHero(Heroes(), *best)) return false;
+  Spend(1);
   return true;
 }
 
@@ -242,7 +258,7 @@ bool SimulatedPlayer::TryFight(const Fight& fight) {
   Note(fmt::format("{} {} ({:.0f} against {:.0f}, {:.0f} s)", result, fight.name, own, enemies, seconds));
   firstWins += hasWon && fight.isNew;
   if (!hasWon) {
-    ++battlesLost;
+    battlesLost += !fight.isInVillage;
     lostWith_[fight.name] = own;
   }
   return true;
@@ -288,8 +304,8 @@ bool SimulatedPlayer::CollectXp() {
 bool SimulatedPlayer::DefendVillage() {
   const VillageSiege siege(game_.rules->dungeons);
   const std::optional<SiegeRung> next = siege.GetNextLevel();
-  return next && !Team().empty() &&
-         TryFight({"siege " + TrackingString(*next), siege.GetWaves(*next), [&] { return siege.PrepareNextBattle(); }});
+  const auto prepare = [&] { return siege.PrepareNextBattle(); };
+  return next && TryFight({"siege " + TrackingString(*next), siege.GetWaves(*next), prepare, true});
 }
 
 // The next level when he dares to, else the highest that he has won.
@@ -304,8 +320,8 @@ bool SimulatedPlayer::GoHunting() {
         const std::optional<ProgressBattle> battle = hunt.PrepareBattle(index);
         return hunt.PayForBattle(index) ? battle : std::nullopt;
       };
-      const bool isNew = index == hunt.CurrentLevel();
-      if (TryFight({fmt::format("{} {}", mode->id, index + 1), hunt.GetWaves(index), prepare, isNew})) return true;
+      const std::string name = fmt::format("{} {}", mode->id, index + 1);
+      if (TryFight({name, hunt.GetWaves(index), prepare, true, index == hunt.CurrentLevel()})) return true;
     }
   }
   return false;

@@ -18,11 +18,11 @@ class SimulatedPlayer {
 
   void Play(double minutes);
   void Leave(double hours);  // and comes back
+  double Strength() const { return PowerOf(Team()); }
 
   double longestWait = 0;  // minutes in a row with nothing to do
-  int battlesLost = 0;
+  int battlesLost = 0;  // in dungeons: in the village he climbs until he loses
   int firstWins = 0;  // of battles that he had never won before
-  int levelsGained = 0;
   std::string diary;  // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
 
  private:
@@ -30,6 +30,7 @@ class SimulatedPlayer {
     std::string name;
     Waves waves;
     std::function<std::optional<ProgressBattle>()> prepare;
+    bool isInVillage = false;
     bool isNew = true;
   };
 
@@ -43,6 +44,7 @@ class SimulatedPlayer {
   bool Summon();
   bool Fuse();
   bool ImproveTeam();
+  bool TrainSuccessor();
   bool BuyGear();
   bool TravelOn();
   bool TakeRewards(Dungeon& dungeon);

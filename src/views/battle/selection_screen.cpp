@@ -21,7 +21,7 @@ void BattleSelectionScreen::OnShow(bool firstTime) {
   ShowCards();
   formation.soundEnabled = true;
   ShowFormation();
-  SimpleCamera::Instance()->SetLensShift({0, -0.3f});
+  SimpleCamera::Instance()->SetLensShift({0, -0.33f});
 }
 
 void BattleSelectionScreen::ShowCards() {

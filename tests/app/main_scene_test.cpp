@@ -3,7 +3,7 @@
 
 #include "game_test.h"
 #include "gamestate/transactions/adventure.h"
-#include "services/platform/reviews.h"
+#include "services/platform/support/reviews.h"
 #include "tutorial/dungeon_commands.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/guidance/tutorials.h"
@@ -26,34 +26,31 @@ struct MainSceneTest : GameTest {
   DungeonContext& Scene() { return *DungeonContext::Instance(); }
 };
 
-struct CountingFlow final : ReviewFlow {
-  int launched = 0;
-  void Launch() override { ++launched; }
-};
-
 // The gate: an area of the first dungeon has to be open.
 TEST_F(MainSceneTest, AsksForAReviewOnceAndOnlyThoseWhoKnowTheGame) {
-  struct Reviews final : ReviewManager {
-    std::shared_ptr<CountingFlow> flow = std::make_shared<CountingFlow>();
-    std::shared_ptr<ReviewFlow> PrepareReviewFlow() override { return flow; }
-  } reviews;
-  PrepareReview();
+  int launched = 0;
+  std::vector<Connection> flows;
+  const auto prepare = [&] {
+    PrepareReview();
+    flows.push_back(game->contexts.GetConfig<ReviewRequestConfig>()->reviewFlow->Launched.Connect([&] { ++launched; }));
+  };
+  prepare();
   ReviewPrompt::Instance()->HandleReviews();
   Play(2);
-  EXPECT_EQ(reviews.flow->launched, 0);
+  EXPECT_EQ(launched, 0);
 
   for (const char* path : {"path_01", "path_02", "path_03", "path_04"}) WinPath("dungeon_01", path, 4);
   ReviewPrompt::Instance()->HandleReviews();  // what was refused is forgotten
   Play(2);
-  EXPECT_EQ(reviews.flow->launched, 0);
-  PrepareReview();
+  EXPECT_EQ(launched, 0);
+  prepare();
   ReviewPrompt::Instance()->HandleReviews();
   Play(0.8f);
-  EXPECT_EQ(reviews.flow->launched, 0);
+  EXPECT_EQ(launched, 0);
   Play(0.4f);
   ReviewPrompt::Instance()->HandleReviews();
   Play(2);
-  EXPECT_EQ(reviews.flow->launched, 1);
+  EXPECT_EQ(launched, 1);
 }
 
 // Once there is a labyrinth.

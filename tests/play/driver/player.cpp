@@ -37,6 +37,8 @@ const Player::Step Player::kSteps[] = {
     {"pause", &Player::Pause},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
+    {"newcomer", &Player::BeNewcomer},
+    {"account", &Player::UseAccount},
     {"intro", &Player::WatchIntro},
     {"expect", &Player::Expect},
     {"shot", &Player::Shoot},
@@ -77,6 +79,7 @@ static std::string Joined(const std::vector<std::string>& lines, const std::stri
 }
 
 void Player::Do(std::string_view line) {
+  if (!game_ && line != "newcomer") Start();
   longestFrame_ = 0;
   Perform(line);
   if (!loggedError_.empty()) throw Stuck("the log says " + loggedError_);
@@ -115,11 +118,10 @@ Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
       if (std::optional<std::string> bytes = disk.Read(name)) files_.files[name] = std::move(*bytes);
     }
   }
-  Start();
 }
 
 Player::~Player() {
-  Close();
+  if (game_) Close();
   SetLogSink(log_);
   if (dataFolder_.empty()) return;
   DiskFiles disk(dataFolder_);
@@ -134,13 +136,21 @@ Player::~Player() {
 
 // Until it knows the player's progress.
 void Player::OpenGame(bool withIntro) {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true, .intro = withIntro});
+  game_.emplace(clock_, files_, secrets_,
+                Game::Settings{.size = window_,
+                               .offScreen = true,
+                               .intro = withIntro,
+                               .asNewcomer = isNewcomer_,
+                               .desktop = {.account = account_}});
+  game_->platform.ads.RegisterAdLibrary(videos_);
+  game_->desktop.houseAds.SetStocked(hasInterludes_);
   game_->random.Seed(seed_);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
 }
 
 void Player::Start() {
   OpenGame();
+  if (!game_->platform.consent.accepted) return;  // it waits for the player
   Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
 }
 
@@ -231,6 +241,17 @@ void Player::Away(std::string_view time) {
   Close();
   clock_.Advance(ToNumber<double>(time));
   Start();
+}
+
+void Player::BeNewcomer(std::string_view) {
+  if (game_) throw Stuck("it must be the first step");
+  isNewcomer_ = true;
+  Start();
+}
+
+void Player::UseAccount(std::string_view name) {
+  account_ = name;
+  Away("0");
 }
 
 void Player::WatchIntro(std::string_view) {
@@ -465,7 +486,11 @@ void Player::SetRemoteValue(std::string_view rest) {
   ++remote_.revision;
 }
 
-void Player::ReadyVideos(std::string_view) { videos_.areReady = true; }
+void Player::ReadyVideos(std::string_view none) {
+  videos_.areReady = none != "none";
+  hasInterludes_ = videos_.areReady;
+  game_->desktop.houseAds.SetStocked(hasInterludes_);
+}
 
 void Player::Seed(std::string_view number) {
   seed_ = ToNumber<uint64_t>(number);

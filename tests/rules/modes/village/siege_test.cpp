@@ -78,12 +78,13 @@ TEST_F(SiegeTest, AWinGrantsAllItShowsOnTopOfWhatCameMeanwhile) {
   battle->OnLost();
   EXPECT_EQ(siege.Reached(), (SiegeRung{1, 5}));
 
+  const int32_t scrolls = Wallet().GetItem(InventoryItemType::SummoningScroll);
   Give({.currencyRewards = {{InventoryCurrencyType::XP, 30, 30}}});
   ASSERT_TRUE(battle->OnWon(db));
   EXPECT_EQ(siege.Reached(), (SiegeRung{2, 1}));
   EXPECT_EQ(Xp(), 30 + GetXpReward(*game, 1, true));
   EXPECT_EQ(Wallet().GetCurrency(InventoryCurrencyType::Valor), 1);
-  EXPECT_EQ(Wallet().GetItem(InventoryItemType::SummoningScroll), 2);
+  EXPECT_EQ(Wallet().GetItem(InventoryItemType::SummoningScroll), scrolls + 2);
   EXPECT_EQ(Wallet().GetItem(InventoryItemType::Gold), 6);
   const std::string event = "villageSiegeBattle_v3/c_02/b_01/";
   EXPECT_THAT(events.names, testing::IsSupersetOf({event + "Start", event + "Lost", event + "Won"}));

@@ -45,7 +45,6 @@ struct VillageGame : testing::Test {
     config.Add(siegeConfig);
     config.Add(huntConfig);
     config.Add(shopConfig);
-    config.Add(*SmallVillage().Find<PremiumProducts>("xp_manager"));
     game.emplace(config, db, clock, random);
     Apply(InitGameTransaction{.installDate = Now(), .installVersion = "1.0.0"});
   }
@@ -62,7 +61,7 @@ struct VillageGame : testing::Test {
   VillageSiegeConfig siegeConfig = *SmallVillage().Find<VillageSiegeConfig>("siege");
   VillageSiegeHuntConfig huntConfig = *SmallVillage().Find<VillageSiegeHuntConfig>("hunts");
   LabyrinthShopConfig shopConfig;
-  MainConfig config = *SmallVillage().Find<MainConfig>("main_config");
+  MainConfig config = *SmallVillage().Find<MainConfig>("village_config");
   MemoryFiles files;
   SecretStore secrets;
   ManualClock clock;

@@ -11,10 +11,12 @@
 #include "foundation/storage/binary_archive.h"
 #include "foundation/storage/memory_files.h"
 #include "monkey.h"
+#include "rules/dungeon/balancing_bot.h"
 #include "sandbox.h"
 #include "sheets.h"
 #include "sight.h"
 #include "views/battle/battle_context.h"
+#include "views/dungeon/dungeon_context.h"
 
 namespace morvane::app {
 
@@ -35,6 +37,8 @@ const Player::Step Player::kSteps[] = {
     {"endure", &Player::Endure},
     {"monkey", &Player::PlayWildly},
     {"pause", &Player::Pause},
+    {"sleep", &Player::Sleep},
+    {"disk", &Player::SetDisk},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
     {"newcomer", &Player::BeNewcomer},
@@ -47,6 +51,7 @@ const Player::Step Player::kSteps[] = {
     {"apply", &Player::Apply},
     {"remote", &Player::SetRemoteValue},
     {"seed", &Player::Seed},
+    {"bot", &Player::RunBalancingBot},
     {"sheet", &Player::ShowSheet},
     {"moves", &Player::ShowMoves},
     {"window", &Player::SizeWindow},
@@ -107,7 +112,7 @@ void Player::Repeat(std::string_view rest) {
 
 Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
   log_ = SetLogSink([this](LogSeverity severity, std::string_view line) {
-    if (severity == LogSeverity::Error) loggedError_ = line;
+    if (severity == LogSeverity::Error && files_.failAt < 0) loggedError_ = line;
     log_(severity, line);
   });
   if (!dataFolder_.empty()) {
@@ -230,11 +235,31 @@ void Player::AwaitSomethingToDo() {
   }
 }
 
+void Player::RunBalancingBot(std::string_view howFar) {
+  Await([] { return DungeonContext::Instance() && DungeonContext::Instance()->Scene() ? "" : "there is no dungeon"; });
+  Dungeon& dungeon = *CurrentDungeon();
+  const BotReport report = RunBot(dungeon, {.do100Percent = howFar == "all"});
+  files_.files["BotLog_" + dungeon.Id() + ".csv"] = report.steps.ToText();
+  game_->ui.lifecycle.SwitchState(SceneMapping::Dungeon);
+  Play(1);
+}
+
 void Player::Pause(std::string_view time) {
   game_->engine.SetPaused(true);
   clock_.Advance(ToNumber<double>(time));
   game_->engine.SetPaused(false);
   Frame();
+}
+
+void Player::Sleep(std::string_view time) {
+  clock_.Advance(ToNumber<double>(time));
+  game_->engine.WakeUp(ToNumber<double>(time));
+  Frame();
+}
+
+void Player::SetDisk(std::string_view state) {
+  if (state != "full" && state != "free") throw Stuck("a disk is full or free");
+  files_.failAt = state == "full" ? files_.steps : -1;
 }
 
 void Player::Away(std::string_view time) {

@@ -12,6 +12,7 @@
 #include "services/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
+#include "views/account/classes.h"
 #include "views/battle/classes.h"
 #include "views/common/classes.h"
 #include "views/dungeon/classes.h"
@@ -60,6 +61,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            HeroViewComponents(),
            DungeonViewComponents(),
            SettingsViewComponents(),
+           AccountViewComponents(),
            TutorialComponents(),
            AppComponents(),
        }) {

@@ -9,6 +9,7 @@
 #include "rules/battle/classes.h"
 #include "rules/dungeon/classes.h"
 #include "rules/heroes/classes.h"
+#include "rules/modes/classes.h"
 #include "services/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
@@ -17,6 +18,7 @@
 #include "views/common/classes.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
+#include "views/modes/classes.h"
 #include "views/settings/classes.h"
 
 namespace morvane::app {
@@ -43,10 +45,12 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleAssets(),
            HeroAssets(),
            DungeonAssets(),
+           ModeAssets(),
            ServiceAssets(),
            CommonViewAssets(),
            BattleViewAssets(),
            HeroViewAssets(),
+           ModeViewAssets(),
            SettingsViewAssets(),
            TutorialAssets(),
            AppAssets(),
@@ -60,6 +64,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewComponents(),
            HeroViewComponents(),
            DungeonViewComponents(),
+           ModeViewComponents(),
            SettingsViewComponents(),
            AccountViewComponents(),
            TutorialComponents(),

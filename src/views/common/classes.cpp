@@ -1,6 +1,7 @@
 #include "views/common/classes.h"
 
 #include "views/common/cards/encounter_preview.h"
+#include "views/common/countdown.h"
 #include "views/common/hud/dungeon_hud.h"
 #include "views/common/hud/hud_icons.h"
 #include "views/common/hud/navigation.h"
@@ -32,6 +33,7 @@ ComponentClasses CommonViewComponents() {
       ComponentClassOf<LocationIncomeDisplay>("LocationIncomeDisplay"),
       ComponentClassOf<CostsDisplay>("CostsDisplay"),
       ComponentClassOf<RewardElement>("RewardElement"),
+      ComponentClassOf<Countdown>("Countdown"),
       // screens
       ComponentClassOf<NoticeDialog, IScreen>("NoticeDialog"),
       ComponentClassOf<SimpleRewardScreen, IScreen>("SimpleRewardScreen"),

@@ -3,7 +3,6 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/ports.h"
 #include "foundation/text/number_format.h"
-#include "foundation/text/time_format.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/screen_controller.h"
@@ -105,7 +104,7 @@ void SessionBoostDisplay::Awake() {
 
 void SessionBoostDisplay::Update() {
   const SessionBoostManager& boosts = *SessionBoosts();
-  timerDisplay_->SetText(TimespanToShortFormattedString(boosts.GetDuration(boostType_), 2));
+  timerDisplay_->Show(boosts.GetDuration(boostType_));
   if (!boosts.IsActive(boostType_)) Object().SetActive(false);
 }
 

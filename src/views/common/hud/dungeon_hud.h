@@ -10,6 +10,7 @@
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/controls/toggle.h"
+#include "views/common/countdown.h"
 
 namespace morvane::views {
 
@@ -61,7 +62,7 @@ class SessionBoostDisplay final : public Component {
   void Awake() override;
   void Update() override;
   SessionBoostType boostType_ = SessionBoostType::Unknown;
-  Part<LocalizableText> timerDisplay_;
+  Part<Countdown> timerDisplay_;
 };
 
 // Shows its object while an area of the dungeon is open, or while it is closed.

@@ -83,6 +83,7 @@ void Game::Leave() {
 }
 
 void Game::ComeBack() {
+  backend.notSynced.Check();
   if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
   if (SupportDesk* desk = SupportDesk::Instance()) desk->RequestUnreadMessageCount();
 }

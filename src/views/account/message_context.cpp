@@ -13,6 +13,10 @@ namespace morvane::views {
 
 static UserMessagesService& Messages() { return Backend::Instance()->messages; }
 
+static bool HoldsAGift(const RewardsContainer& given) {
+  return !given.itemRewards.empty() || !given.currencyRewards.empty() || !given.hardCurrencyRewards.empty();
+}
+
 void MessageScreen::Init(Config with, Closed closed) {
   NoticeDialog::Init(std::move(with), nullptr);
   closed_ = std::move(closed);
@@ -58,7 +62,7 @@ void MessageContext::Finish(const std::string& messageId) {
       BeginRestore({SyncAction::ExchangeUser, other->userId, other->password});
       return Messages().HideMessage(messageId);  // now, for the server will hear no more of this user's progress
     }
-    if (!given->IsEmpty()) ShowRewardScreen(std::move(*given));
+    if (HoldsAGift(*given)) ShowRewardScreen(std::move(*given));
   }
   CheckMessages();
 }

@@ -1,6 +1,7 @@
 #include "views/account/sync_down_context.h"
 
 #include "foundation/base/context_store.h"
+#include "services/backend/backend.h"
 #include "services/platform/support/application_links.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/lifecycle.h"
@@ -32,7 +33,7 @@ void SyncDownContext::Start() {
 }
 
 Routine SyncDownContext::RestoreGameOf(UserData user) {
-  Restore restore(*Backend::Instance(), *TransactionDBManager::Instance(), std::move(user));
+  Restore restore = Backend::Instance()->BeginRestore(std::move(user));
   while (!restore.GetResult()) {
     const auto stage = static_cast<size_t>(restore.CurrentStage());
     ShowStatus(statuses_.ofStage[stage]);

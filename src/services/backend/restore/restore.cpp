@@ -2,6 +2,7 @@
 
 #include "foundation/base/log.h"
 #include "foundation/build_info.h"
+#include "services/backend/sync/partitions.h"
 
 namespace morvane::services {
 
@@ -23,10 +24,11 @@ bool IsNewerVersion(std::string_view version, std::string_view running) {
   return !numbers || numbers > LeadingNumbers(running);
 }
 
-Restore::Restore(Backend& backend, TransactionDBManager& db, UserData user)
-    : backend_(backend), db_(db), user_(std::move(user)) {
-  backend.SignOut();
-  request_ = backend.user.LoginAs(user_.userId.value_or(""), user_.password, [this](const SocketDatagram& reply) {
+Restore::Restore(SocketService& socket, UserService& login, TransactionDBManager& db, SecretStore& secrets,
+                 UserData user)
+    : socket_(socket), db_(db), secrets_(secrets), user_(std::move(user)) {
+  if (!secrets.IsOpen()) secrets.Reopen();
+  request_ = login.LoginAs(user_.userId.value_or(""), user_.password, [this](const SocketDatagram& reply) {
     if (!reply.As<TokenUpdate>() || reply.authToken.empty()) {
       result_ = {Outcome::LoginFailed, reply.errorCode};
       return;
@@ -38,7 +40,7 @@ Restore::Restore(Backend& backend, TransactionDBManager& db, UserData user)
 
 void Restore::Download(size_t index) {
   stage_ = static_cast<Stage>(static_cast<size_t>(Stage::Inventory) + index);
-  request_ = backend_.socket.QueueDatagram(
+  request_ = socket_.QueueDatagram(
       GetUserPartition{.partitionId = std::string(kPartitionIds[index])},
       [this, index](const SocketDatagram& reply) { Take(index, reply); }, authToken_);
 }
@@ -56,7 +58,7 @@ void Restore::Take(size_t index, const SocketDatagram& reply) {
   texts_[index] = sent->partition;
   if (index + 1 < texts_.size()) return Download(index + 1);
   stage_ = Stage::Storing;
-  reading_ = std::async(backend_.socket.HowToReadLongMessages(), [this] { return ReadPartitions(); });
+  reading_ = std::async(socket_.HowToReadLongMessages(), [this] { return ReadPartitions(); });
 }
 
 bool Restore::ReadPartitions() {
@@ -68,11 +70,14 @@ bool Restore::ReadPartitions() {
 }
 
 void Restore::Step() {
-  if (!reading_.valid() || reading_.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return;
-  CheckAndStore(reading_.get());
+  if (reading_.valid() && reading_.wait_for(std::chrono::seconds(0)) != std::future_status::timeout) {
+    Check(reading_.get());
+  } else if (waitsForKeyring_ && !secrets_.IsBusy()) {
+    Store();
+  }
 }
 
-void Restore::CheckAndStore(bool isReadable) {
+void Restore::Check(bool isReadable) {
   const bool isOneState = TransactionDBManager::IsOneState(downloaded_);
   if (IsFromNewerGame()) {  // which may well be why it cannot be read
     result_ = {Outcome::NewerVersion};
@@ -81,7 +86,17 @@ void Restore::CheckAndStore(bool isReadable) {
   } else if (!isReadable || !isOneState || (IsEmpty() && db_.LatestLiveTransaction() > 0)) {
     result_ = {Outcome::Invalid};
   } else {
-    result_ = {db_.RestoreFromServer(std::move(downloaded_)) ? Outcome::Restored : Outcome::NotStored};
+    db_.PrepareUserCredentials(user_.userId.value_or(""), user_.password);
+    waitsForKeyring_ = true;
+  }
+}
+
+void Restore::Store() {
+  waitsForKeyring_ = false;
+  result_ = {db_.RestoreFromServer(std::move(downloaded_)) ? Outcome::Restored : Outcome::NotStored};
+  const UserData& stays = db_.Live().user;  // the keyring must name the user whose game this is, whichever it is now
+  if (result_->outcome == Outcome::NotStored && stays.HasCredentials()) {
+    db_.PrepareUserCredentials(*stays.userId, stays.password);
   }
 }
 
@@ -90,7 +105,7 @@ bool Restore::IsFromNewerGame() const {
   ForEachPartition(downloaded_, [&highest](std::string_view, const Partition& partition) {
     if (LeadingNumbers(highest) && IsNewerVersion(partition.gameVersion, highest)) highest = partition.gameVersion;
   });
-  LogPlain(LogSeverity::Info, "Highest version is: " + backend_.socket.ForLog(highest));
+  LogPlain(LogSeverity::Info, "Highest version is: " + socket_.ForLog(highest));
   return IsNewerVersion(highest, kGameVersion);
 }
 

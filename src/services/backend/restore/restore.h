@@ -2,14 +2,15 @@
 // Replaces the game on this device by the one that the server holds for a user: logs in as that user, downloads the
 // four partitions, checks them and stores them. Whatever goes wrong, the old game stays as it is.
 //
-//   Restore restore(backend, db, user);
+//   Restore restore = backend.BeginRestore(user);
 //   while (!restore.GetResult()) { ...a frame...; restore.Step(); }
 //
-// It signs the backend out, so the game has to boot anew afterwards, whatever the result.
+// The game has to boot anew afterwards, whatever the result.
 #include <array>
 #include <future>
 
-#include "services/backend/backend.h"
+#include "gamestate/database/transaction_db_manager.h"
+#include "services/backend/account/user_service.h"
 
 namespace morvane::services {
 
@@ -34,7 +35,7 @@ class Restore {
     std::string_view partitionId;  // that did not come
   };
 
-  Restore(Backend& backend, TransactionDBManager& db, UserData user);
+  Restore(SocketService& socket, UserService& login, TransactionDBManager& db, SecretStore& secrets, UserData user);
   Restore(const Restore&) = delete;
   Restore& operator=(const Restore&) = delete;
 
@@ -46,17 +47,20 @@ class Restore {
   void Download(size_t index);
   void Take(size_t index, const SocketDatagram& reply);
   bool ReadPartitions();
-  void CheckAndStore(bool isReadable);
+  void Check(bool isReadable);
+  void Store();
   bool IsFromNewerGame() const;
   bool IsEmpty() const;
 
-  Backend& backend_;
+  SocketService& socket_;
   TransactionDBManager& db_;
+  SecretStore& secrets_;
   const UserData user_;
   Stage stage_ = Stage::LoggingIn;
   std::optional<Result> result_;
   std::string authToken_;
   int32_t repeats_ = 0;
+  bool waitsForKeyring_ = false;
   RequestHandle request_;
   std::array<std::string, 4> texts_;
   GameDatabase downloaded_;

@@ -8,8 +8,6 @@
 #include "foundation/base/log.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "services/backend/socket/address.h"
-#include "services/platform/notifications.h"
-#include "services/platform/support_desk.h"
 #include "ui/screens/loading_screen.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
@@ -21,13 +19,15 @@ static const Logger kContentLog("Content");
 
 static std::string ServerOf(const Game::Settings& how, const AssetStore& content) {
   const ConnectionConfig* authored = content.Find<ConnectionConfig>("connection");
-  return how.server.empty() && authored ? authored->webSocketURL : how.server;
+  const bool isForPlayer = !how.offScreen && how.show.empty();  // tests and pictures register nobody
+  return how.server.empty() && authored && isForPlayer ? authored->webSocketURL : how.server;
 }
 
 Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, const Settings& how)
     : clock(theClock),
       files(theFiles),
       secrets(theSecrets),
+      skipsIntroduction(how.offScreen && !how.asNewcomer),
       playsIntro(how.intro),
       timer(clock),
       settings(files),
@@ -39,7 +39,10 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
       database(files, secrets, engine.world.routines, !ServerOf(how, content).empty()),
       backend(database, secrets, files, clock,
               {ServerOf(how, content), how.network, content.Find<ServerConfigData>("remote_values"), PlatformName()}),
+      desktop(timer, clock, how.desktop),
+      platform(desktop.Complete(how.device), content, files, clock, timer, random, bus),
       shown_(how.show) {
+  if (skipsIntroduction) platform.consent.AssumeAll();
   if (!shown_.empty() && !content.FindTemplate(shown_))
     throw std::runtime_error("There is no template " + shown_ + ".");
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
@@ -76,16 +79,14 @@ AssetStore& Game::ReadContent() {
 void Game::Leave() {
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   database.Save();
-  NotificationManager* const notices = NotificationManager::Instance();
-  if (notices && rules && database.LatestLiveTransaction() > 0) {
-    notices->ScheduleNotifications(PlanNotifications(rules->dungeons));
+  if (rules && database.IsReady() && database.LatestLiveTransaction() > 0) {
+    platform.notifications.ScheduleNotifications(PlanNotifications(rules->dungeons));
   }
 }
 
 void Game::ComeBack() {
+  platform.OnResume(idleReward.IsIdleRewardBlocked());
   backend.notSynced.Check();
-  if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
-  if (SupportDesk* desk = SupportDesk::Instance()) desk->RequestUnreadMessageCount();
 }
 
 void Game::OpenMainScene() {

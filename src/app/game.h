@@ -2,7 +2,7 @@
 // The game in one object: everything that lives as long as the process.
 //
 //   Game game(clock, files, secrets, {});
-//   game.engine.Run();
+//   game.engine.Run(clock);
 //
 // Clock, files and secrets outlive it, so that a play text can close the game and start it again.
 #include "app/game_rules.h"
@@ -23,8 +23,11 @@
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
 #include "services/backend/backend.h"
+#include "services/platform/desktop/desktop.h"
+#include "services/platform/platform_services.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
+#include "views/settings/classes.h"
 
 namespace morvane::app {
 
@@ -35,7 +38,10 @@ class Game : public One<Game> {
     bool offScreen = false;     // needs no display
     std::string show;           // a template to look at, in place of the game
     bool intro = false;         // it opens with one
-    std::string server;         // its address, in place of the authored one
+    bool asNewcomer = false;    // off screen, consent is given and all tutorials are done, unless this is set
+    Desktop::Settings desktop = {};
+    Device device = {};  // what takes the place of the desktop's own
+    std::string server;  // its address, in place of the authored one
     Network* network = &RealNetwork();
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
@@ -49,7 +55,8 @@ class Game : public One<Game> {
   const Clock& clock;
   Files& files;
   SecretStore& secrets;
-  bool playsIntro;  // until the first start-up has begun
+  const bool skipsIntroduction;  // no question and no tutorial, for pictures and tests
+  bool playsIntro;               // until the first start-up has begun
 
   Random random;
   GlobalEventBus bus;
@@ -67,8 +74,11 @@ class Game : public One<Game> {
   UserInterface ui;
   TransactionDBManager database;
   Backend backend;
+  Desktop desktop;
+  PlatformServices platform;
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
+  DesktopViews desktopViews{desktop};
 
  private:
   AssetStore& ReadContent();
@@ -76,7 +86,7 @@ class Game : public One<Game> {
   void ComeBack();
 
   const std::string shown_;
-  Reporter reporter_{backend.telemetry, ui};
+  Reporter reporter_{backend.telemetry, ui, platform};
   Connection suspended_;
   Connection resumed_;
   Connection everyFrame_;

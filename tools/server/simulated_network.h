@@ -21,10 +21,10 @@ class SimulatedNetwork final : public Network {
   struct Faults {
     double loses = 0;
     double doubles = 0;
-    double delays = 0;  // others overtake it
+    double delays = 0;         // others overtake it
     double longestDelay = 40;  // seconds
-    double chunks = 0;  // only what the server sends
-    double breaks = 0;  // the connection, with all that is on its way
+    double chunks = 0;         // only what the server sends
+    double breaks = 0;         // the connection, with all that is on its way
   };
   enum class Reach {
     Answers,

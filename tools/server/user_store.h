@@ -26,7 +26,7 @@ class UserStore {
   UserStore(const UserStore&) = delete;
   UserStore& operator=(const UserStore&) = delete;
 
-  std::string AddUser();  // answers his id
+  std::string AddUser();                   // answers his id
   std::vector<std::string> Users() const;  // the oldest first
   // Only digests of passwords are kept, so each is told once. Those that were told before stay valid.
   std::string NewPassword(const std::string& user);

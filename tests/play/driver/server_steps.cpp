@@ -66,7 +66,8 @@ void Player::AwaitSync() {
     Frame(0.1f);
   }
   backend.sync.SetFastSyncMode(wasFast);
-  if (server_ && !server_->standIn.Holds(backend.user.UserId(), db.Live())) throw Stuck("the server holds another game");
+  if (server_ && !server_->standIn.Holds(backend.user.UserId(), db.Live()))
+    throw Stuck("the server holds another game");
 }
 
 void Player::Tolerate(std::string_view words) { tolerated_.emplace_back(words); }

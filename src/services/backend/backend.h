@@ -57,6 +57,7 @@ class Backend : public One<Backend> {
   TransactionDBManager& db_;
   SecretStore& secrets_;
   const ServerConfigData* const authoredValues_;
+  Connection replaced_;
 };
 
 }  // namespace morvane::services

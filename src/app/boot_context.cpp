@@ -27,7 +27,15 @@ static void ChooseConfig(Game& game) {
   game.rules.emplace(game.ui.lifecycle.Config(), game.database, game.clock, game.random);
 }
 
-static void StartSync(Game& game) { game.backend.StartSync(); }
+static double StartingCash(Game& game) {
+  const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01");
+  return first ? first->config.startingCash : 0;
+}
+
+static void StartSync(Game& game) {
+  game.backend.sync.startingCash = StartingCash(game);
+  game.backend.StartSync();
+}
 
 static void StartMessages(Game& game) { game.backend.messages.Initialize(); }
 
@@ -176,9 +184,7 @@ Routine BootContext::BeginNewGame() {
   begin.abGroup = group;
   begin.mvid = "MV_" + id;
   begin.platform = PlatformName();
-  if (const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01")) {
-    begin.startingCash = first->config.startingCash;
-  }
+  begin.startingCash = StartingCash(game);
   while (!game.database.ApplyTransaction(begin)) co_await AskForRoom();
   co_await EndOfFrame();
 }

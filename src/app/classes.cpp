@@ -19,6 +19,7 @@
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
 #include "views/modes/classes.h"
+#include "views/modes/village/classes.h"
 #include "views/settings/classes.h"
 
 namespace morvane::app {
@@ -52,6 +53,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            DungeonViewAssets(),
            HeroViewAssets(),
            ModeViewAssets(),
+           VillageViewAssets(),
            SettingsViewAssets(),
            TutorialAssets(),
            AppAssets(),
@@ -66,6 +68,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            HeroViewComponents(),
            DungeonViewComponents(),
            ModeViewComponents(),
+           VillageViewComponents(),
            SettingsViewComponents(),
            AccountViewComponents(),
            TutorialComponents(),

@@ -11,6 +11,7 @@
 #include "ui/screens/loading_screen.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
+#include "views/modes/village/openers.h"
 #include "views/settings/classes.h"
 
 namespace morvane::app {
@@ -32,6 +33,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
       timer(clock),
       settings(files),
       battleSettings(files),
+      huntMemory(files),
       idleReward(clock),
       engine({.title = "Morvane", .size = how.size, .offScreen = how.offScreen}, content),
       language(files, ReadContent(), SystemLanguage()),
@@ -53,6 +55,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
+  AddVillage(views, textFills);
   AddSettingsLinks(views.links);
   backend.logs.Initialize();
   backend.telemetry.BeginSession();

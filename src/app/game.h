@@ -22,6 +22,7 @@
 #include "foundation/time/session.h"
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "rules/modes/village/hunt/hunt_memory.h"
 #include "services/backend/backend.h"
 #include "services/platform/desktop/desktop.h"
 #include "services/platform/platform_services.h"
@@ -65,6 +66,7 @@ class Game : public One<Game> {
   LocaTextFillManager textFills;
   LocalSettingsManager settings;
   BattleSettingsManager battleSettings;
+  HuntMemory huntMemory;
   IdleRewardManager idleReward;
 
   ScriptClasses scripts;

@@ -2,6 +2,7 @@
 
 #include "foundation/base/log.h"
 #include "foundation/storage/base64.h"
+#include "gamestate/transactions/progress.h"
 #include "services/backend/socket/utf8.h"
 
 namespace morvane::services {
@@ -68,6 +69,7 @@ void GameDBService::SendBatch() {
   if (db_.LatestLiveTransaction() <= *now_.serverId) return;
   const std::vector<Transaction> waiting = db_.GetTransactions(*now_.serverId, kFullBatch);
   if (waiting.empty()) return Pause(kShortPause);  // the disk fails
+  if (auto* begin = waiting.front().As<InitGameTransaction>()) begin->startingCash = startingCash;
 
   std::string entries;
   size_t count = 0, estimate = kEmptyBatchSize;

@@ -4,6 +4,7 @@
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
 #include "ui/controls/localizable_text.h"
+#include "ui/guidance/tutorials.h"
 
 namespace morvane::views {
 
@@ -166,6 +167,12 @@ void HeroCard::SetBadge(bool active) {
 void HeroCard::SetNewMark(bool active) {
   SetActive(newMark_, active);
   if (active) SetActive(exclamationMark_, false);
+}
+
+void HeroCard::MarkIfNew() {
+  const HeroManager& heroes = *HeroManager::Instance();
+  const bool marksNewOnes = !TutorialIsActive() && heroes.db.Live().statistics.meta.ABGroup() == "v2_highlights";
+  if (marksNewOnes && heroes.IsNewHeroType(charData_->heroId)) SetNewMark(true);
 }
 
 void HeroCard::SetFormationStar(bool enabled) { SetActive(inFormationOverlay_, enabled); }

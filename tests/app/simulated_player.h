@@ -8,6 +8,7 @@
 #include "app/game.h"
 #include "foundation/time/manual_clock.h"
 #include "rules/dungeon/progress/battles.h"
+#include "views/battle/director.h"
 #include "views/battle/formation.h"
 
 namespace morvane::app {
@@ -18,6 +19,15 @@ class SimulatedPlayer {
 
   void Play(double minutes);
   void Leave(double hours);  // and comes back
+
+  // One battle on its own, with wounds and modifiers as a labyrinth has them.
+  struct Outcome {
+    BattleDirector::Finished how;
+    double seconds = 0;
+    std::vector<HeroStateData> states;
+  };
+  Outcome Battle(HeroList team, const Waves& waves, const std::vector<HeroStateData>& states = {},
+                 const std::vector<const AbstractBattleModifierConfig*>& modifiers = {});
 
   double longestWait = 0;  // minutes in a row with nothing to do
   int battlesLost = 0;
@@ -47,7 +57,6 @@ class SimulatedPlayer {
   bool Upgrade(Dungeon& dungeon);
 
   std::vector<Fight> FindFights(Dungeon& dungeon) const;
-  bool Win(const Waves& waves, double& seconds);
 
   void Spend(double seconds);
   void Note(const std::string& what);

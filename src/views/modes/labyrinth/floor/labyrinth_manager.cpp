@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/base/event_bus.h"
 #include "foundation/base/log.h"
 #include "foundation/ports.h"
 #include "ui/camera/camera_bounds.h"

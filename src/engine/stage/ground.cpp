@@ -5,6 +5,7 @@
 #include <glm/geometric.hpp>
 
 #include "foundation/storage/archive.h"
+#include "engine/stage/in_sight.h"
 
 namespace morvane::engine {
 
@@ -49,6 +50,7 @@ void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
   const glm::vec2 size =
       sight.painter.pictures.Get(*sprite).size / kPictureUnits * glm::vec2(seen.place.scale.x, seen.place.scale.z);
   if (repeat != glm::ivec2(1)) return DrawField(sight, seen, size);
+  if (!IsInSight(sight.view, sight.view.See(seen.place.position), glm::length(size))) return;
   if (cardboard) DrawEdge(sight, seen, size);
   DrawPiece(sight, seen, size);
 }

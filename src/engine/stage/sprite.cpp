@@ -1,6 +1,7 @@
 #include "engine/stage/sprite.h"
 
 #include "foundation/storage/archive.h"
+#include "engine/stage/in_sight.h"
 
 namespace morvane::engine {
 
@@ -34,6 +35,8 @@ void Sprite::Draw(const Sight& sight, const Seen& seen, Pass pass) const {
   const bool mirrored = looks == Looks::Left ? turned > 0.1f : looks == Looks::Right && turned < -0.1f;
   const glm::vec2 unit = glm::vec2(seen.place.scale) * (foot.scale / kPictureUnits);
   const glm::vec2 size = sight.painter.pictures.Get(*sprite).size;
+  const float stretch = std::max(glm::length(seen.motion.x), glm::length(seen.motion.y));
+  if (!IsInSight(sight.view, foot, glm::length(size * glm::vec2(seen.place.scale)) * stretch / kPictureUnits)) return;
   const Affine toPixels = Affine{seen.motion.x, seen.motion.y, foot.at} *
                           Affine::Scale({mirrored ? -unit.x : unit.x, unit.y}) *
                           Affine::Move({-size.x / 2, kGroundLine - size.y});

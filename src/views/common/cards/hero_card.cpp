@@ -179,7 +179,7 @@ void HeroCard::SetFormationStar(bool enabled) { SetActive(inFormationOverlay_, e
 void HeroCard::SetSupportHero(bool enabled) { SetActive(supportOverlay_, enabled); }
 
 void HeroCard::SetDetailsActive(bool active) {
-  SetActive(heroPowerContainer_, active);
+  SetActive(heroPowerContainer_, active && !healthBar_);  // they share one place
   heroLevel_->Object().SetActive(active);
 }
 

@@ -85,6 +85,13 @@ void LabyrinthContext::Leave() {
 void LabyrinthContext::SetCameraConfig(const SimpleCameraConfig& config) {
   currentCameraConfig_ = &config;
   SimpleCamera::Instance()->ApplyConfig(config);
+  SimpleCamera::Instance()->SetLensShift({0, 0});
+}
+
+// The player stands low, so that he sees what lies ahead.
+void LabyrinthContext::SetDefaultCamera() {
+  SetCameraConfig(*defaultCameraConfig_);
+  SimpleCamera::Instance()->SetLensShift({0, 0.36f});
 }
 
 void LabyrinthContext::SwitchCameraConfig() {

@@ -29,7 +29,7 @@ class LabyrinthContext final : public Component, public One<LabyrinthContext> {
 
   // ---- the camera
   void SetCameraConfig(const SimpleCameraConfig& config);
-  void SetDefaultCamera() { SetCameraConfig(*defaultCameraConfig_); }
+  void SetDefaultCamera();
   void SetOverviewCamera() { SetCameraConfig(*overviewCameraConfig_); }
   void SwitchCameraConfig();
 

@@ -178,7 +178,7 @@ TEST(LabyrinthWholeRun, IsTheSameWhenTheGameRestartsAfterEachStep) {
     EXPECT_EQ(run.floor.visitedNodes.size(), 12u);
     EXPECT_EQ(run.inventory.artifacts.size(), 2u);
     EXPECT_EQ(run.inventory.heroes.heroes.size(), 1u);
-    EXPECT_EQ(game.Wallet().GetItem(InventoryItemType::SummoningScroll), 3);
+    EXPECT_EQ(game.Wallet().GetItem(InventoryItemType::AncientCoin), 10 + 20 + 5 + 5 + 10 + 40 + 20);
     EXPECT_EQ(game.TheRun().Progress(), 1);
     EXPECT_FALSE(ClaimChest(game.TheRun(), DrawChestRewards(game.TheRun())));
     EXPECT_THAT(game.errors, testing::IsEmpty());

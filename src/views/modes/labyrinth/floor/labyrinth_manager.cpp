@@ -163,7 +163,6 @@ Routine LabyrinthManager::OpenChest() {
   co_await Until([this] { return run_->IsFinished(); });
   context.OpenFinishedScreen();
   context.SetDefaultCamera();
-  camera.SetLensShift({0, 0});
   co_await Seconds(1);
   camera.SetState(std::make_shared<CameraDungeonState>());
 }

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/animation/animator.h"
+#include "engine/geometry/place.h"
 #include "foundation/flow/easing.h"
 
 namespace morvane::views {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ui/controls/localizable_text.h"
 #include "ui/effects/effect_layer.h"
 #include "views/common/hud/navigation.h"
 #include "views/common/money/currencies.h"

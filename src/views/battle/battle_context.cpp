@@ -33,8 +33,9 @@ void BattleContext::Awake() {
 void BattleContext::Start() {
   SimpleCamera& camera = *SimpleCamera::Instance();
   camera.SetState(std::make_shared<CameraBattleState>(*director_, *entityViewManager_));
-  camera.ApplyConfig(*cameraDefaultConfig_);
+  camera.ApplyConfig(*cameraSelectionConfig_);
   camera.SetLensShift({0, 0});
+  camera.LockRotation();
   camera.InstantApplyIntend();
   AudioManager::Instance()->PlayMusic(selectMusic_);
   if (!config_) {
@@ -101,6 +102,7 @@ bool BattleContext::StartBattle() {
 
   state_ = BattleState::Running;
   AudioManager::Instance()->PlayMusic(battleMusic_);
+  SimpleCamera::Instance()->ApplyConfig(*cameraDefaultConfig_);  // also when the player has turned it
   formation_->EndArranging();
   CreateSimulation();
   for (const EntityRef& hero : Heroes().BattleEntities()) entityViewManager_->GetView(*hero);
@@ -278,6 +280,7 @@ void BattleContext::OnDestroy() {
 }
 
 void BattleContext::Serialize(Archive& ar) {
+  ar("cameraSelectionConfig", cameraSelectionConfig_);
   ar("cameraDefaultConfig", cameraDefaultConfig_);
   ar("cameraBossPreviewConfig", cameraBossPreviewConfig_);
   ar("selectMusic", selectMusic_);

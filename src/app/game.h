@@ -2,7 +2,7 @@
 // The game in one object: everything that lives as long as the process.
 //
 //   Game game(clock, files, secrets, {});
-//   game.engine.Run();
+//   game.engine.Run(clock);
 //
 // Clock, files and secrets outlive it, so that a play text can close the game and start it again.
 #include "app/game_rules.h"

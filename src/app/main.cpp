@@ -68,7 +68,7 @@ int main(int count, char** words) try {
   if (playsForPicture) {
     TakePicture(game, arguments.picture);
   } else {
-    game.engine.Run();
+    game.engine.Run(game.clock);
   }
   return 0;
 } catch (const std::exception& e) {

@@ -35,6 +35,8 @@ const Player::Step Player::kSteps[] = {
     {"endure", &Player::Endure},
     {"monkey", &Player::PlayWildly},
     {"pause", &Player::Pause},
+    {"sleep", &Player::Sleep},
+    {"disk", &Player::SetDisk},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
     {"intro", &Player::WatchIntro},
@@ -104,7 +106,7 @@ void Player::Repeat(std::string_view rest) {
 
 Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
   log_ = SetLogSink([this](LogSeverity severity, std::string_view line) {
-    if (severity == LogSeverity::Error) loggedError_ = line;
+    if (severity == LogSeverity::Error && files_.failAt < 0) loggedError_ = line;
     log_(severity, line);
   });
   if (!dataFolder_.empty()) {
@@ -225,6 +227,17 @@ void Player::Pause(std::string_view time) {
   clock_.Advance(ToNumber<double>(time));
   game_->engine.SetPaused(false);
   Frame();
+}
+
+void Player::Sleep(std::string_view time) {
+  clock_.Advance(ToNumber<double>(time));
+  game_->engine.WakeUp(ToNumber<double>(time));
+  Frame();
+}
+
+void Player::SetDisk(std::string_view state) {
+  if (state != "full" && state != "free") throw Stuck("a disk is full or free");
+  files_.failAt = state == "full" ? files_.steps : -1;
 }
 
 void Player::Away(std::string_view time) {

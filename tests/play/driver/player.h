@@ -75,6 +75,8 @@ class Player {
   void Endure(std::string_view time);
   void PlayWildly(std::string_view steps);
   void Pause(std::string_view time);
+  void Sleep(std::string_view time);
+  void SetDisk(std::string_view state);
   void Away(std::string_view time);
   void Kill(std::string_view);
   void WatchIntro(std::string_view);

@@ -1,4 +1,5 @@
-// How hard the labyrinth is for somebody who has just opened it. Designers read in `build/labyrinth.txt` how each run went.
+// How hard the labyrinth is for somebody who has just opened it. Designers read in `build/labyrinth.txt` how each run
+// went.
 #include <fmt/format.h>
 
 #include <fstream>
@@ -33,7 +34,8 @@ class Explorer {
         return Enter(*Choose(run_.Floor().GetTargets(here), [this](const FloorNode* to) { return Worth(*to, 2); }));
       case LabyrinthStep::ClearCurrent: return Fight(here);
       case LabyrinthStep::OfferArtifacts:
-        return TakeArtifact(run_, here, Choose(*GetOrRollArtifacts(run_, here), [this](auto& id) { return Worth(id); }));
+        return TakeArtifact(run_, here,
+                            Choose(*GetOrRollArtifacts(run_, here), [this](auto& id) { return Worth(id); }));
       case LabyrinthStep::FloorReward: return ClaimChest(run_, {});  // so that all runs begin alike
     }
     return false;

@@ -4,6 +4,7 @@
 #include "gamestate/transactions/heroes.h"
 #include "rules/modes/labyrinth/run/battles.h"
 #include "ui/screens/screen_controller.h"
+#include "views/battle/battle_context.h"
 #include "views/common/cards/hero_card.h"
 #include "views/modes/labyrinth/floor/labyrinth_manager.h"
 #include "views/modes/labyrinth/handover.h"
@@ -66,10 +67,10 @@ TEST_F(LabyrinthTest, ABattleConfirmedInTheLastMomentBelongsToTheOldRun) {
   TapNode("a1");
   clock.Advance(run->GetRemainingTimeSpan().TotalSeconds() - 0.2);
   Tap("labyrinth_battle.battleBtn");
-  Play(2);
+  Play(3);
   ASSERT_EQ(Scene(), SceneMapping::Battle);
   EXPECT_EQ(run->CurrentNode().id, "a1");
-  Tap("battle_selection.closeButton");
+  BattleContext::Instance()->SwitchBackToScene();
   Play(2);
   EXPECT_EQ(Menu().GetCurrentScreenId(), "labyrinth_reset");
   EXPECT_EQ(run->CurrentNode().id, "start");

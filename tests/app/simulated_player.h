@@ -31,9 +31,9 @@ class SimulatedPlayer {
                  const std::vector<const AbstractBattleModifierConfig*>& modifiers = {});
 
   double longestWait = 0;  // minutes in a row with nothing to do
-  int battlesLost = 0;  // in dungeons: in the village he climbs until he loses
-  int firstWins = 0;  // of battles that he had never won before
-  std::string diary;  // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
+  int battlesLost = 0;     // in dungeons: in the village he climbs until he loses
+  int firstWins = 0;       // of battles that he had never won before
+  std::string diary;       // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
 
  private:
   struct Fight {

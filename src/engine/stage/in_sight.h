@@ -1,5 +1,6 @@
 #pragma once
-// In a long scene most things lie outside of the picture. They must not be painted: those near the camera would be huge.
+// In a long scene most things lie outside of the picture. They must not be painted: those near the camera would be
+// huge.
 #include "engine/stage/camera.h"
 
 namespace morvane::engine {

@@ -1,7 +1,7 @@
 #include "engine/stage/sprite.h"
 
-#include "foundation/storage/archive.h"
 #include "engine/stage/in_sight.h"
+#include "foundation/storage/archive.h"
 
 namespace morvane::engine {
 

@@ -1,6 +1,6 @@
 #pragma once
-// The scene of a labyrinth. It loads the floor of the run, begins anew when the run's time is over, and opens the screens
-// that belong to no node. The run itself lives in the database: each visit builds everything from there.
+// The scene of a labyrinth. It loads the floor of the run, begins anew when the run's time is over, and opens the
+// screens that belong to no node. The run itself lives in the database: each visit builds everything from there.
 #include <optional>
 
 #include "engine/scene/component.h"

@@ -1,5 +1,6 @@
 #pragma once
-// A player with six heroes before the game's own labyrinth. The files outlive his game, so that a test can start it again.
+// A player with six heroes before the game's own labyrinth. The files outlive his game, so that a test can start it
+// again.
 #include <optional>
 
 #include "../../../gamestate/running_game.h"
@@ -34,7 +35,8 @@ inline const AssetStore& GameContent() {
 
 struct LabyrinthGame {
   struct Rules {
-    Rules(LabyrinthGame& game) : running(game.files, game.secrets), dungeons(game.config, db, game.clock, game.random) {}
+    Rules(LabyrinthGame& game)
+        : running(game.files, game.secrets), dungeons(game.config, db, game.clock, game.random) {}
     RunningGame running;
     TransactionDBManager& db = running.db;
     Dungeons dungeons;
@@ -63,7 +65,9 @@ struct LabyrinthGame {
     claim.labyrinthRewardContainer->artifactRewards = std::move(withArtifacts);
     Apply(claim);
   }
-  void Win(const char* nodeId) { Must(TheRun().Select(Node(nodeId)) && PrepareBattle(TheRun(), Node(nodeId))->OnWon()); }
+  void Win(const char* nodeId) {
+    Must(TheRun().Select(Node(nodeId)) && PrepareBattle(TheRun(), Node(nodeId))->OnWon());
+  }
 
   LabyrinthRun& TheRun() { return rules->run; }
   const FloorNode& Node(std::string_view id) { return *TheRun().Floor().GetNode(id); }

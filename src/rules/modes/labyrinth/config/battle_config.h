@@ -1,6 +1,6 @@
 #pragma once
-// Makes the enemies of a labyrinth fit the player: they follow the rating that his heroes had when the run began, and grow
-// from node to node and from floor to floor.
+// Makes the enemies of a labyrinth fit the player: they follow the rating that his heroes had when the run began, and
+// grow from node to node and from floor to floor.
 #include "gamestate/records/labyrinth.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "rules/modes/battle_generator.h"

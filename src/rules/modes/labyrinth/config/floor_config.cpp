@@ -11,9 +11,19 @@ using enum LabyrinthNodeType;
 // ---- a node
 
 EnumNames NamesOf(LabyrinthNodeType) {
-  static constexpr const char* kNames[] = {
-      "None", "FloorStart", "FloorEnd", "BattleDefault", "BattleDifficult", "BattleBoss", "BattleRareChallenger",
-      "BattleArtifact", "BattleThief", "SupportHeal", "SupportResurrect", "SupportHero", "Shop"};
+  static constexpr const char* kNames[] = {"None",
+                                           "FloorStart",
+                                           "FloorEnd",
+                                           "BattleDefault",
+                                           "BattleDifficult",
+                                           "BattleBoss",
+                                           "BattleRareChallenger",
+                                           "BattleArtifact",
+                                           "BattleThief",
+                                           "SupportHeal",
+                                           "SupportResurrect",
+                                           "SupportHero",
+                                           "Shop"};
   static constexpr int32_t kValues[] = {0, 1, 2, 100, 101, 102, 103, 104, 105, 200, 201, 202, 300};
   return MakeNames(kNames, kValues);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The kinds of nodes: what each gives, how it looks, and which screens it opens. `LabyrinthConfig` says which type of node
-// is of which kind.
+// The kinds of nodes: what each gives, how it looks, and which screens it opens. `LabyrinthConfig` says which type of
+// node is of which kind.
 #include "foundation/text/text.h"
 #include "gamestate/records/labyrinth.h"
 #include "rules/modes/labyrinth/config/floor_config.h"

@@ -10,7 +10,8 @@
 
 namespace morvane::rules {
 
-// Who waits at a node: rolled and stored when somebody first looks. Empty when there is nobody, or the database refuses.
+// Who waits at a node: rolled and stored when somebody first looks. Empty when there is nobody, or the database
+// refuses.
 std::vector<BattleEnemyWave> GetOrRollWaves(const LabyrinthRun& run, const FloorNode& node,
                                             const std::function<std::vector<BattleEnemyWave>()>& roll);
 

@@ -97,7 +97,8 @@ float LabyrinthRun::Progress() const {
   const FloorNode* boss = Floor().GetNode(LabyrinthNodeType::BattleBoss);
   if (!boss || boss->nodeDifficultyNumber <= 0) return 0;
   return std::clamp(
-      static_cast<float>(CurrentNode().nodeDifficultyNumber) / static_cast<float>(boss->nodeDifficultyNumber), 0.f, 1.f);
+      static_cast<float>(CurrentNode().nodeDifficultyNumber) / static_cast<float>(boss->nodeDifficultyNumber), 0.f,
+      1.f);
 }
 
 bool LabyrinthRun::HasFog(const FloorNode& node) const {

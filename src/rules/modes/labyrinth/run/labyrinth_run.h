@@ -1,6 +1,6 @@
 #pragma once
-// A run through a labyrinth: where the player stands, what he sees, and what comes next. It remembers nothing itself, so
-// it may be copied, and made anew at any time.
+// A run through a labyrinth: where the player stands, what he sees, and what comes next. It remembers nothing itself,
+// so it may be copied, and made anew at any time.
 //
 //   const LabyrinthRun run(dungeons, heroes, *config.GetConfig("default.v1"));
 //   if (!run.Begin()) return;
@@ -56,7 +56,8 @@ class LabyrinthRun {
   enum class Access { None, Preview, Enter };
   Access GetAccess(const FloorNode& node) const;
 
-  // ---- each of these answers whether it was stored. They ask again whether the node may be entered: a screen may be old.
+  // ---- each of these answers whether it was stored. They ask again whether the node may be entered: a screen may be
+  // old.
   [[nodiscard]] bool Select(const FloorNode& node) const;
   using Claim = LabyrinthNodeSelectAndClaimRewardTransaction_v2;
   Claim MakeClaim(const FloorNode& node) const { return {"labyrinthBattle", Id(), node.id}; }

@@ -23,7 +23,8 @@ static std::vector<HeroStateData> Healed(const LabyrinthRun& run, const HeroList
   std::vector<HeroStateData> healed;
   for (const HeroRef& hero : heroes) {
     const auto state = std::ranges::find(states, hero->id, &HeroStateData::id);
-    if (state != states.end()) healed.push_back({state->id, std::min(1.f, std::max(0.f, state->hp) + share), state->ap});
+    if (state != states.end())
+      healed.push_back({state->id, std::min(1.f, std::max(0.f, state->hp) + share), state->ap});
   }
   return healed;
 }

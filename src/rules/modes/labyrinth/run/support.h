@@ -1,6 +1,6 @@
 #pragma once
-// What helps in a run: the nodes that heal, resurrect and lend heroes, and the two items. Whatever changes the run answers
-// whether it was stored.
+// What helps in a run: the nodes that heal, resurrect and lend heroes, and the two items. Whatever changes the run
+// answers whether it was stored.
 #include "rules/modes/labyrinth/run/labyrinth_run.h"
 
 namespace morvane::rules {

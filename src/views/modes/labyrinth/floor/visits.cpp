@@ -6,6 +6,7 @@
 #include "ui/screens/screen_controller.h"
 #include "views/battle/launcher.h"
 #include "views/common/money/rewards.h"
+#include "views/common/refusals.h"
 #include "views/modes/labyrinth/floor/labyrinth_manager.h"
 #include "views/modes/labyrinth/labyrinth_context.h"
 #include "views/modes/labyrinth/screens/hero_screens.h"
@@ -110,9 +111,8 @@ static void Open(const LabyrinthEndNodeConfig& kind, const LabyrinthRun& run, co
 
 void TriggerRewardScreen(const LabyrinthRun& run, const LabyrinthEndNodeConfig& chest) {
   const RewardsContainer rewards = DrawChestRewards(run);
-  Menu().PushScreen(chest.rewardScreen, {rewards}, [&run, rewards] {
-    (void)ClaimChest(run, rewards);
-  });
+  Menu().PushScreen(chest.rewardScreen, {rewards},
+                    [&run, rewards] { RetryUntilStored([&run, rewards] { return ClaimChest(run, rewards); }, [] {}); });
 }
 
 void TriggerFloorFinishedScreen(const LabyrinthEndNodeConfig& chest, std::function<void()> onDone) {

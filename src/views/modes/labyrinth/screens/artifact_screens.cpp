@@ -46,7 +46,8 @@ void LabyrinthArtifactScreen::OnShow(bool firstTime) {
     return CollationKey(a->header.LocalizedText()) < CollationKey(b->header.LocalizedText());
   });
   nothingYet_->SetActive(owned.empty());
-  for (const LabyrinthArtifactConfig* artifact : owned) AddCard(*artifact, *container_).Button().Object().SetActive(false);
+  for (const LabyrinthArtifactConfig* artifact : owned)
+    AddCard(*artifact, *container_).Button().Object().SetActive(false);
 }
 
 void LabyrinthArtifactScreen::OnHide(bool lastTime) {

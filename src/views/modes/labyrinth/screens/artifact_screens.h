@@ -36,8 +36,7 @@ struct LabyrinthArtifactSelectionConfig {
 };
 
 // Answers the id of the one that was picked. There is no other way out.
-class LabyrinthArtifactSelectionScreen final
-    : public CloseableScreen<LabyrinthArtifactSelectionConfig, std::string> {
+class LabyrinthArtifactSelectionScreen final : public CloseableScreen<LabyrinthArtifactSelectionConfig, std::string> {
  public:
   void Serialize(Archive& ar) override;
 

@@ -1,5 +1,6 @@
 #pragma once
-// The small screens of a run: before a battle, at the chest, over the whole floor, for the spy glass, and when time ran out.
+// The small screens of a run: before a battle, at the chest, over the whole floor, for the spy glass, and when time ran
+// out.
 #include "ui/controls/progress_bar.h"
 #include "ui/effects/effect.h"
 #include "views/common/cards/encounter_preview.h"

@@ -1,4 +1,4 @@
-#include "views/modes/classes.h"
+#include "views/modes/labyrinth/classes.h"
 
 #include "views/modes/labyrinth/floor/labyrinth_manager.h"
 #include "views/modes/labyrinth/labyrinth_context.h"
@@ -6,11 +6,11 @@
 #include "views/modes/labyrinth/screens/artifact_screens.h"
 #include "views/modes/labyrinth/screens/hero_screens.h"
 #include "views/modes/labyrinth/screens/run_screens.h"
+
 namespace morvane::views {
 
-ComponentClasses ModeViewComponents() {
+ComponentClasses LabyrinthViewComponents() {
   static const ComponentClass classes[] = {
-      // the labyrinth
       ComponentClassOf<LabyrinthContext>("LabyrinthContext"),
       ComponentClassOf<LabyrinthHud>("LabyrinthHud"),
       ComponentClassOf<LabyrinthTimer>("LabyrinthTimer"),
@@ -35,13 +35,8 @@ ComponentClasses ModeViewComponents() {
       ComponentClassOf<LabyrinthOverviewScreen, IScreen>("LabyrinthOverviewScreen"),
       ComponentClassOf<LabyrinthSpyGlassScreen, IScreen>("LabyrinthSpyGlassScreen"),
       ComponentClassOf<LabyrinthExpeditionResetScreen, IScreen>("LabyrinthExpeditionResetScreen"),
-
   };
   return classes;
 }
-
-AssetClasses ModeViewAssets() { return {}; }
-
-void AddModeLinks(ScreenLinks&) {}
 
 }  // namespace morvane::views

@@ -30,6 +30,7 @@ void LabyrinthHeroesScreen::OnShow(bool firstTime) {
   for (HeroRef& hero : config.heroes) {  // he may have been levelled on a screen above
     if (HeroRef own = TheRun().game.db.Live().inventory.heroes.heroes.Share(hero->id)) hero = std::move(own);
   }
+  if (firstTime && list_) FitList();
   ShowTexts();
   nobody_->SetActive(config.heroes.empty());
   heroSlots_.Show(heroCardPrefab_, *container_, config.heroes.size(), [this](HeroCard& card, size_t index) {
@@ -38,6 +39,10 @@ void LabyrinthHeroesScreen::OnShow(bool firstTime) {
     return card.Clicked.Connect([this](HeroCard&, const HeroRef& tapped) { OnCardClicked(HeroRef(tapped)); });
   });
   ShowSelection();
+}
+
+void LabyrinthHeroesScreen::FitList() const {
+  if (std::ssize(config.heroes) > container_->Get<Widget>()->layout.columns) list_->layout.height.points *= 2;
 }
 
 void LabyrinthHeroesScreen::OnHide(bool lastTime) {
@@ -83,6 +88,7 @@ void LabyrinthHeroesScreen::Serialize(Archive& ar) {
   ar("heroCardPrefab", heroCardPrefab_);
   ar("container", container_);
   ar("nobody", nobody_);
+  ar.Optional("list", list_);
   ar.Optional("previewHint", previewHint_);
   ar.Optional("confirmBtn", confirmBtn_);
   ar.Optional("refusedNotice", refusedNotice_);

@@ -41,11 +41,13 @@ class LabyrinthHeroesScreen : public CloseableScreen<LabyrinthHeroesConfig, Hero
   bool IsSelectionWhole() const;
 
  private:
+  void FitList() const;
   void ShowCard(HeroCard& card) const;
   void ShowSelection();
 
   TemplateRef<HeroCard> heroCardPrefab_;
   Part<SceneObject> container_, nobody_, previewHint_;
+  Part<Widget> list_;  // in a box: one row high, and two when there are more cards
   Part<StatefulButton> confirmBtn_;
   TemplateRef<MessageBoxScreenFx> refusedNotice_;
   LongList<HeroCard> heroSlots_;

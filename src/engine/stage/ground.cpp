@@ -50,7 +50,7 @@ void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
   const glm::vec2 size =
       sight.painter.pictures.Get(*sprite).size / kPictureUnits * glm::vec2(seen.place.scale.x, seen.place.scale.z);
   if (repeat != glm::ivec2(1)) return DrawField(sight, seen, size);
-  if (!IsInSight(sight.view, sight.view.See(seen.place.position), glm::length(size))) return;
+  if (!LiesInSight(sight.view, seen.place.position, size)) return;
   if (cardboard) DrawEdge(sight, seen, size);
   DrawPiece(sight, seen, size);
 }

@@ -7,6 +7,7 @@ namespace morvane::engine {
 
 static constexpr float kGroundLine = 6;  // units above the lower edge of a picture
 static constexpr glm::vec3 kShadowColor{0x0d / 255.f, 0x12 / 255.f, 0x28 / 255.f};
+static constexpr float kLimbs = 40;  // so many units they may reach beyond their picture
 static constexpr float kFlies = 0.3f;  // so high above the ground a shadow is weaker
 
 EnumNames NamesOf(Sprite::Looks) {
@@ -35,11 +36,11 @@ void Sprite::Draw(const Sight& sight, const Seen& seen, Pass pass) const {
   const bool mirrored = looks == Looks::Left ? turned > 0.1f : looks == Looks::Right && turned < -0.1f;
   const glm::vec2 unit = glm::vec2(seen.place.scale) * (foot.scale / kPictureUnits);
   const glm::vec2 size = sight.painter.pictures.Get(*sprite).size;
-  const float stretch = std::max(glm::length(seen.motion.x), glm::length(seen.motion.y));
-  if (!IsInSight(sight.view, foot, glm::length(size * glm::vec2(seen.place.scale)) * stretch / kPictureUnits)) return;
   const Affine toPixels = Affine{seen.motion.x, seen.motion.y, foot.at} *
                           Affine::Scale({mirrored ? -unit.x : unit.x, unit.y}) *
                           Affine::Move({-size.x / 2, kGroundLine - size.y});
+  const float stretch = std::max(glm::length(toPixels.x), glm::length(toPixels.y));
+  if (!IsInSight(sight.view, toPixels * (size / 2.f), (glm::length(size) / 2 + kLimbs) * stretch)) return;
   sight.painter.DrawPicture(*sprite, toPixels, seen.look, seen.limbs);
 }
 

@@ -10,7 +10,7 @@ namespace morvane::views {
 void FloatingNodeUI::LateUpdate() {
   FloatingUI::LateUpdate();
   if (const SimpleCamera* camera = SimpleCamera::Instance()) {
-    Object().Get<Widget>()->layout.scale = sizeFactor_ / std::max(1.f, camera->radius);
+    Object().Get<Widget>()->layout.scale = sizeFactor_ / std::max(sizeFactor_, camera->radius);
   }
 }
 

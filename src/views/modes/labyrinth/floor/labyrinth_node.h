@@ -8,7 +8,7 @@
 
 namespace morvane::views {
 
-// Names a node that the player may go to. It is the smaller, the farther the camera is.
+// Names a node that the player may go to. It keeps its size, and only shrinks when the camera is far away.
 class FloatingNodeUI final : public FloatingUI {
  public:
   void SetLabel(const std::string& label) { label_->SetText(label); }
@@ -17,7 +17,7 @@ class FloatingNodeUI final : public FloatingUI {
  private:
   void LateUpdate() override;
   Part<LocalizableText> label_;
-  float sizeFactor_ = 40;  // the distance at which it has its written size
+  float sizeFactor_ = 40;  // the distance from which it shrinks
 };
 
 class LabyrinthNode final : public Component {

@@ -9,8 +9,8 @@
 #include "gamestate/transactions/progress.h"
 #include "rules/dungeon/progress/migrations.h"
 #include "rules/heroes/migrations.h"
-#include "services/platform/notifications.h"
 #include "ui/screens/screen_controller.h"
+#include "views/settings/consent/consent_screens.h"
 
 namespace morvane::app {
 
@@ -31,15 +31,16 @@ static void StartSync(Game&) {}
 
 static void StartMessages(Game&) {}
 
-static void StartTracking(Game&) {}
+static void StartTracking(Game& game) { game.platform.StartTracking(); }
 
 static void StartTelemetry(Game&) {}
 
-static void StartSupportDesk(Game&) {}
-
-static void ClearNotifications(Game&) {
-  if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
+static void StartSupportDesk(Game& game) {
+  game.platform.support.Initialize();
+  game.platform.support.Register(game.language);
 }
+
+static void ClearNotifications(Game& game) { game.platform.NoteReturn(); }
 
 // One that fails is logged, and the others still run.
 template <class Call>
@@ -133,7 +134,13 @@ Routine BootContext::OpenDatabase() {
   }
 }
 
-Routine BootContext::WaitForConsent() { co_return; }
+Routine BootContext::WaitForConsent() {
+  DSGVOManager_v2& consent = Game::Instance()->platform.consent;
+  if (consent.accepted) co_return;
+  co_await WaitForIntro();
+  AskForConsent(consent);
+  while (!consent.accepted) co_await NextFrame();
+}
 
 Routine BootContext::InitSavegame() {
   isFirstStart_ = Game::Instance()->database.LatestLiveTransaction() == 0;
@@ -145,6 +152,7 @@ Routine BootContext::BeginNewGame() {
   Game& game = *Game::Instance();
   const std::string group = "<none>";
   ChooseConfig(game);
+  game.platform.notifications.RegisterForNotifications();
   std::string id = game.random.Guid();
   std::erase(id, '-');
   InitGameTransaction begin;
@@ -160,7 +168,18 @@ Routine BootContext::BeginNewGame() {
   co_await EndOfFrame();
 }
 
-Routine BootContext::StartRewardedAds() { co_return; }
+// The answer may come at once, later, or when this scene has gone.
+static Routine UntilDone(std::function<void(Done)> start) {
+  const auto isDone = std::make_shared<bool>(false);
+  start([isDone] { *isDone = true; });
+  while (!*isDone) co_await NextFrame();
+}
+
+Routine BootContext::StartRewardedAds() {
+  Game& game = *Game::Instance();
+  return UntilDone(
+      [&game](Done done) { game.platform.StartAds(game.database.Live().statistics.meta.mvid.value_or(""), done); });
+}
 
 Routine BootContext::SignIn() { co_return; }
 

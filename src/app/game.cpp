@@ -7,8 +7,6 @@
 #include "engine/platform.h"
 #include "foundation/base/log.h"
 #include "rules/dungeon/active_delvehold.h"
-#include "services/platform/notifications.h"
-#include "services/platform/support_desk.h"
 #include "ui/screens/loading_screen.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
@@ -22,6 +20,7 @@ static const Logger kContentLog("Content");
 Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const Settings& how)
     : clock(theClock),
       files(theFiles),
+      skipsIntroduction(how.offScreen && !how.asNewcomer),
       playsIntro(how.intro),
       timer(clock),
       settings(files),
@@ -32,7 +31,10 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       language(files, ReadContent(), SystemLanguage()),
       ui(engine, content, files, clock),
       database(files, secrets, engine.world.routines),
+      desktop(timer, clock, how.desktop),
+      platform(desktop.Complete(how.device), content, files, clock, timer, random, bus),
       shown_(how.show) {
+  if (skipsIntroduction) platform.consent.AssumeAll();
   if (!shown_.empty() && !content.FindTemplate(shown_))
     throw std::runtime_error("There is no template " + shown_ + ".");
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
@@ -67,16 +69,12 @@ AssetStore& Game::ReadContent() {
 void Game::Leave() {
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   database.Save();
-  NotificationManager* const notices = NotificationManager::Instance();
-  if (notices && rules && database.LatestLiveTransaction() > 0) {
-    notices->ScheduleNotifications(PlanNotifications(rules->dungeons));
+  if (rules && database.IsReady() && database.LatestLiveTransaction() > 0) {
+    platform.notifications.ScheduleNotifications(PlanNotifications(rules->dungeons));
   }
 }
 
-void Game::ComeBack() {
-  if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
-  if (SupportDesk* desk = SupportDesk::Instance()) desk->RequestUnreadMessageCount();
-}
+void Game::ComeBack() { platform.OnResume(idleReward.IsIdleRewardBlocked()); }
 
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {

@@ -22,8 +22,11 @@
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
 #include "rules/modes/village/hunt/hunt_memory.h"
+#include "services/platform/desktop/desktop.h"
+#include "services/platform/platform_services.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
+#include "views/settings/classes.h"
 
 namespace morvane::app {
 
@@ -34,6 +37,9 @@ class Game : public One<Game> {
     bool offScreen = false;     // needs no display
     std::string show;           // a template to look at, in place of the game
     bool intro = false;         // it opens with one
+    bool asNewcomer = false;    // off screen, consent is given and all tutorials are done, unless this is set
+    Desktop::Settings desktop = {};
+    Device device = {};  // what takes the place of the desktop's own
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
   ~Game();
@@ -45,7 +51,8 @@ class Game : public One<Game> {
 
   const Clock& clock;
   Files& files;
-  bool playsIntro;  // until the first start-up has begun
+  const bool skipsIntroduction;  // no question and no tutorial, for pictures and tests
+  bool playsIntro;               // until the first start-up has begun
 
   Random random;
   GlobalEventBus bus;
@@ -63,8 +70,11 @@ class Game : public One<Game> {
   LanguageManager language;
   UserInterface ui;
   TransactionDBManager database;
+  Desktop desktop;
+  PlatformServices platform;
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
+  DesktopViews desktopViews{desktop};
 
  private:
   AssetStore& ReadContent();

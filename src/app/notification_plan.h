@@ -3,7 +3,7 @@
 #include "foundation/flow/condition.h"
 #include "foundation/time/timing.h"
 #include "rules/dungeon/dungeons.h"
-#include "services/platform/notification.h"
+#include "services/platform/notifications/notification.h"
 
 namespace morvane::app {
 

@@ -24,11 +24,18 @@ class RemoteValues : public One<RemoteValues> {
   }
 };
 
+enum class TelemetryAdType : int32_t { Rewarded, Interstitial };
+enum class TelemetryAdImpressionResult : int32_t { Viewed, Dismissed };
+
 // What the game reports about how it is played.
 class Telemetry : public One<Telemetry> {
  public:
   virtual ~Telemetry() = default;
   virtual void TrackEvent(std::string_view /*name*/, float /*value*/) {}
+  virtual void TrackNotification(std::string_view) {}
+  virtual void TrackMatchingId(std::string_view, std::string_view) {}
+  virtual void TrackAdImpression(std::string_view, TelemetryAdType, TelemetryAdImpressionResult, float) {}
+  virtual void TrackAdAvailability(std::string_view, bool) {}
   virtual void SyncUserProperties(const std::map<std::string, std::string>& /*properties*/) {}
 };
 
@@ -40,6 +47,19 @@ T RemoteValue(std::string_view key, const T& fallback) {
 }
 inline void TrackEvent(std::string_view name, float value = 1) {
   if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackEvent(name, value);
+}
+inline void TrackNotification(std::string_view id) {
+  if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackNotification(id);
+}
+inline void TrackMatchingId(std::string_view provider, std::string_view matchingId) {
+  if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackMatchingId(provider, matchingId);
+}
+inline void TrackAdImpression(std::string_view placement, TelemetryAdType type, TelemetryAdImpressionResult result,
+                              float latency) {
+  if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackAdImpression(placement, type, result, latency);
+}
+inline void TrackAdAvailability(std::string_view placement, bool isAvailable) {
+  if (Telemetry* telemetry = Telemetry::Instance()) telemetry->TrackAdAvailability(placement, isAvailable);
 }
 
 }  // namespace morvane::foundation

@@ -18,11 +18,11 @@ class DynamicBar final : public Component {
   void Set(double current, double max);
   void SetInstant(double current, double max);
   void FillInstant();
+  float Fill() const;  // from 0 to 1
   void Serialize(Archive& ar) override;
 
  private:
   void Update() override;
-  float Fill() const;
   Part<Widget> fill_, delayedFill_;
   double current_ = 0, max_ = 0;
   bool isFilling_ = false;

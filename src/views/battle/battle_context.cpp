@@ -17,6 +17,7 @@
 #include "views/battle/projectiles.h"
 #include "views/battle/reward_screen.h"
 #include "views/battle/selection_screen.h"
+#include "views/common/refusals.h"
 
 namespace morvane::views {
 
@@ -220,8 +221,7 @@ void BattleContext::Report(BattleResult result) {
   director_->Set(Hold::Ended, true);
   if (result == BattleResult::Won) AudioManager::Instance()->PlayMusicOneShot(battleWonMusic_);
   if (result == BattleResult::Lost) AudioManager::Instance()->PlayMusicOneShot(battleLostMusic_);
-  Store(result);
-  isEndStored_ = true;
+  RetryUntilStored([this, result] { return Store(result); }, [this] { isEndStored_ = true; });
   SendTracking();
 }
 

@@ -1,7 +1,7 @@
 #include "views/common/notice_dialog.h"
 
-#include "engine/platform.h"
 #include "engine/scene/world.h"
+#include "foundation/browser.h"
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 
@@ -31,7 +31,7 @@ void NoticeDialog::OnDefaultCloseAction() {
 void NoticeDialog::Answer(bool confirmed) {
   if (guard_.Holds(*this)) return;
   if (confirmed && !config.link.empty()) {
-    OpenLink(config.link);
+    Browser::Instance()->Open(config.link);
   } else {
     Close(confirmed);
   }

@@ -11,10 +11,12 @@
 #include "foundation/storage/binary_archive.h"
 #include "foundation/storage/memory_files.h"
 #include "monkey.h"
+#include "rules/dungeon/balancing_bot.h"
 #include "sandbox.h"
 #include "sheets.h"
 #include "sight.h"
 #include "views/battle/battle_context.h"
+#include "views/dungeon/dungeon_context.h"
 
 namespace morvane::app {
 
@@ -39,6 +41,8 @@ const Player::Step Player::kSteps[] = {
     {"disk", &Player::SetDisk},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
+    {"newcomer", &Player::BeNewcomer},
+    {"account", &Player::UseAccount},
     {"intro", &Player::WatchIntro},
     {"expect", &Player::Expect},
     {"shot", &Player::Shoot},
@@ -47,6 +51,7 @@ const Player::Step Player::kSteps[] = {
     {"apply", &Player::Apply},
     {"remote", &Player::SetRemoteValue},
     {"seed", &Player::Seed},
+    {"bot", &Player::RunBalancingBot},
     {"sheet", &Player::ShowSheet},
     {"moves", &Player::ShowMoves},
     {"window", &Player::SizeWindow},
@@ -79,6 +84,7 @@ static std::string Joined(const std::vector<std::string>& lines, const std::stri
 }
 
 void Player::Do(std::string_view line) {
+  if (!game_ && line != "newcomer") Start();
   longestFrame_ = 0;
   Perform(line);
   if (!loggedError_.empty()) throw Stuck("the log says " + loggedError_);
@@ -117,11 +123,10 @@ Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
       if (std::optional<std::string> bytes = disk.Read(name)) files_.files[name] = std::move(*bytes);
     }
   }
-  Start();
 }
 
 Player::~Player() {
-  Close();
+  if (game_) Close();
   SetLogSink(log_);
   if (dataFolder_.empty()) return;
   DiskFiles disk(dataFolder_);
@@ -136,13 +141,21 @@ Player::~Player() {
 
 // Until it knows the player's progress.
 void Player::OpenGame(bool withIntro) {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true, .intro = withIntro});
+  game_.emplace(clock_, files_, secrets_,
+                Game::Settings{.size = window_,
+                               .offScreen = true,
+                               .intro = withIntro,
+                               .asNewcomer = isNewcomer_,
+                               .desktop = {.account = account_}});
+  game_->platform.ads.RegisterAdLibrary(videos_);
+  game_->desktop.houseAds.SetStocked(hasInterludes_);
   game_->random.Seed(seed_);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
 }
 
 void Player::Start() {
   OpenGame();
+  if (!game_->platform.consent.accepted) return;  // it waits for the player
   Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
 }
 
@@ -222,6 +235,15 @@ void Player::AwaitSomethingToDo() {
   }
 }
 
+void Player::RunBalancingBot(std::string_view howFar) {
+  Await([] { return DungeonContext::Instance() && DungeonContext::Instance()->Scene() ? "" : "there is no dungeon"; });
+  Dungeon& dungeon = *CurrentDungeon();
+  const BotReport report = RunBot(dungeon, {.do100Percent = howFar == "all"});
+  files_.files["BotLog_" + dungeon.Id() + ".csv"] = report.steps.ToText();
+  game_->ui.lifecycle.SwitchState(SceneMapping::Dungeon);
+  Play(1);
+}
+
 void Player::Pause(std::string_view time) {
   game_->engine.SetPaused(true);
   clock_.Advance(ToNumber<double>(time));
@@ -244,6 +266,17 @@ void Player::Away(std::string_view time) {
   Close();
   clock_.Advance(ToNumber<double>(time));
   Start();
+}
+
+void Player::BeNewcomer(std::string_view) {
+  if (game_) throw Stuck("it must be the first step");
+  isNewcomer_ = true;
+  Start();
+}
+
+void Player::UseAccount(std::string_view name) {
+  account_ = name;
+  Away("0");
 }
 
 void Player::WatchIntro(std::string_view) {
@@ -478,7 +511,11 @@ void Player::SetRemoteValue(std::string_view rest) {
   ++remote_.revision;
 }
 
-void Player::ReadyVideos(std::string_view) { videos_.areReady = true; }
+void Player::ReadyVideos(std::string_view none) {
+  videos_.areReady = none != "none";
+  hasInterludes_ = videos_.areReady;
+  game_->desktop.houseAds.SetStocked(hasInterludes_);
+}
 
 void Player::Seed(std::string_view number) {
   seed_ = ToNumber<uint64_t>(number);

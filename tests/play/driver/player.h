@@ -12,7 +12,7 @@
 #include "foundation/ports.h"
 #include "foundation/storage/memory_files.h"
 #include "foundation/time/manual_clock.h"
-#include "services/platform/rewarded_ads.h"
+#include "services/platform/ads/rewarded_ads.h"
 
 namespace morvane::app {
 
@@ -36,11 +36,13 @@ class PlayedRemoteValues final : public RemoteValues {
 };
 
 // What `videos` switches on: each is watched to its end at once.
-class PlayedVideos final : public RewardedAdsManager {
+class PlayedVideos final : public IMorvaneAdLibrary {
  public:
   bool areReady = false;
-  bool IsRewardedAdAvailable() const override { return areReady; }
-  void ShowRewardedAd(const std::string&, std::function<void(bool)> done) override { done(true); }
+  bool RewardedAdAvailable() const override { return areReady; }
+  void ShowRewardedAd(RewardCallback done) override { done(true); }
+  void SetUserId(const std::string&) override {}
+  int32_t GetPriority() const override { return 0; }
 };
 
 class Player {
@@ -74,6 +76,7 @@ class Player {
   void Wait(std::string_view time);
   void Endure(std::string_view time);
   void PlayWildly(std::string_view steps);
+  void RunBalancingBot(std::string_view howFar);
   void Pause(std::string_view time);
   void Sleep(std::string_view time);
   void SetDisk(std::string_view state);
@@ -91,7 +94,9 @@ class Player {
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
-  void ReadyVideos(std::string_view);
+  void ReadyVideos(std::string_view none);
+  void BeNewcomer(std::string_view);
+  void UseAccount(std::string_view name);
   void SetLanguage(std::string_view name);
   void Repeat(std::string_view timesAndStep);
 
@@ -117,6 +122,8 @@ class Player {
   SecretStore secrets_;
   PlayedRemoteValues remote_;
   PlayedVideos videos_;
+  bool isNewcomer_ = false, hasInterludes_ = true;
+  std::string account_;
   uint32_t seed_ = 1;
   double longestFrame_ = 0;  // milliseconds
   glm::ivec2 window_{540, 960};

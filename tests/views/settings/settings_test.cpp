@@ -1,16 +1,14 @@
 // The settings as a player with a server, a support desk and a games service sees them. How they act on the game is
 // told by tests/play/settings.play.
+#include "../../services/platform/listening_device.h"
 #include "../common/view_test.h"
 #include "services/backend/game_server.h"
-#include "services/platform/games_service.h"
-#include "services/platform/support_desk.h"
+#include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 #include "views/settings/classes.h"
 
 namespace morvane::views {
 namespace {
-
-using SignInState = GamesService::SignInState;
 
 struct SettingsTest : ViewTest {
   SettingsTest() {
@@ -80,26 +78,27 @@ TEST_F(SettingsTest, HurryTheServer) {
 }
 
 TEST_F(SettingsTest, AskForHelpInAWayThatThePlayerCanRead) {
-  struct : SupportDesk {
-    std::string shown;
-    void ShowConversation() override { shown = "conversation"; }
-    void ShowFAQs() override { shown = "articles"; }
-  } desk;
+  ListeningSupport desk;
+  Plug({.support = &desk});
   OpenSettings();
+  platform->support.Initialize();
+  platform->support.Register(*language);
   const struct {
     SupportedLanguages language;
     int unread;
     const char* shown;
   } cases[] = {
-      {SupportedLanguages::DE, 0, "articles"},
-      {SupportedLanguages::DE, 2, "conversation"},
-      {SupportedLanguages::KO, 0, "conversation"},
+      {SupportedLanguages::DE, 0, "FAQs {}"},
+      {SupportedLanguages::DE, 2, "Conversation {}"},
+      {SupportedLanguages::KO, 0, "Conversation {}"},
   };
   for (const auto& c : cases) {
     language->SetLanguage(c.language);
-    desk.unreadMessages = c.unread;
+    desk.letters = c.unread;
+    platform->support.RequestUnreadMessageCount();
+    EXPECT_EQ(views.highlights.HasHighlight("support"), c.unread > 0);
     Tap("settings.supportButton");
-    EXPECT_EQ(desk.shown, c.shown);
+    EXPECT_EQ(desk.calls.back(), c.shown);
   }
 }
 
@@ -109,26 +108,20 @@ TEST_F(SettingsTest, SignInWhereThereIsSomethingToSignInTo) {
   PressBack();
   Play(1);
 
-  struct : GamesService {
-    SignInState state = SignInState::SignedOut;
-    void Set(SignInState to) {
-      state = to;
-      SignInStateChanged();
-    }
-    SignInState State() const override { return state; }
-    std::string DisplayName() const override { return "Rat King"; }
-    void SignIn() override { Set(SignInState::SigningIn); }
-    void SignOut() override { Set(SignInState::SignedOut); }
-  } service;
+  Timer network(clock);  // it answers when the test steps it
+  DelayedCalls later(network, clock);
+  StandInGames service(later, "Rat King");
+  Plug({.games = &service});
   Open(ScreenLink::Settings);
   Play(1);
   Tap("settings.signInButton");
-  EXPECT_TRUE(IsShown("spinner") && !IsShown("signInButton"));
-  service.Set(SignInState::SignedIn);
+  EXPECT_TRUE(IsShown("spinner") && !Part("settings.signInButton").Get<StatefulButton>()->State());
+  network.Step();
   Play(0.1f);
   EXPECT_EQ(Says("userNameLabel"), "Rat King");
   Shot("settings_signed_in");
   Tap("settings.signInButton");
+  network.Step();
   EXPECT_TRUE(IsShown("signInText") && !IsShown("signOutText"));
 }
 

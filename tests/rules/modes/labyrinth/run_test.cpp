@@ -176,9 +176,9 @@ TEST(LabyrinthWholeRun, IsTheSameWhenTheGameRestartsAfterEachStep) {
     }
     const LabyrinthInstance& run = game.TheRun().Stored();
     EXPECT_EQ(run.floor.visitedNodes.size(), 12u);
-    EXPECT_EQ(run.inventory.artifacts.size(), 2u);
+    EXPECT_EQ(run.inventory.artifacts.size(), 1u);
     EXPECT_EQ(run.inventory.heroes.heroes.size(), 1u);
-    EXPECT_EQ(game.Wallet().GetItem(InventoryItemType::AncientCoin), 10 + 20 + 5 + 5 + 10 + 40 + 20);
+    EXPECT_EQ(game.Wallet().GetItem(InventoryItemType::AncientCoin), 10 + 20 + 10 + 5 + 10 + 40 + 20);
     EXPECT_EQ(game.TheRun().Progress(), 1);
     EXPECT_FALSE(ClaimChest(game.TheRun(), DrawChestRewards(game.TheRun())));
     EXPECT_THAT(game.errors, testing::IsEmpty());

@@ -58,8 +58,8 @@ TEST_F(SiegeTest, GemsBringMoreAndLeaveThePileAlone) {
 
 TEST_F(SiegeTest, TheLadderGoesThroughAllCampaignsAndEnds) {
   const std::pair<SiegeRung, std::optional<SiegeRung>> steps[] = {
-      {{1, 0}, SiegeRung{1, 1}}, {{1, 4}, SiegeRung{1, 5}}, {{1, 5}, SiegeRung{2, 1}},
-      {{1, 9}, SiegeRung{2, 1}},  // the campaign was longer once
+      {{1, 0}, SiegeRung{1, 1}}, {{1, 4}, SiegeRung{1, 5}},
+      {{1, 5}, SiegeRung{2, 1}}, {{1, 9}, SiegeRung{2, 1}},  // the campaign was longer once
       {{2, 5}, std::nullopt},    {{7, 1}, std::nullopt},
   };
   for (const auto& [reached, next] : steps) {

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <glm/common.hpp>
 
-#include "foundation/storage/archive.h"
 #include "engine/stage/in_sight.h"
+#include "foundation/storage/archive.h"
 
 namespace morvane::engine {
 

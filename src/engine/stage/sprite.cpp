@@ -7,7 +7,7 @@ namespace morvane::engine {
 
 static constexpr float kGroundLine = 6;  // units above the lower edge of a picture
 static constexpr glm::vec3 kShadowColor{0x0d / 255.f, 0x12 / 255.f, 0x28 / 255.f};
-static constexpr float kLimbs = 40;  // so many units they may reach beyond their picture
+static constexpr float kLimbs = 40;    // so many units they may reach beyond their picture
 static constexpr float kFlies = 0.3f;  // so high above the ground a shadow is weaker
 
 EnumNames NamesOf(Sprite::Looks) {

@@ -14,7 +14,7 @@ class LocalizableText;
 namespace morvane::views {
 
 struct NoticeConfig {
-  std::string text;  // for "##1##". It may come from outside: it is not translated, and opens no link
+  std::string text;              // for "##1##". It may come from outside: it is not translated, and opens no link
   std::function<void()> action;  // with one, the main button does this and the notice stays
 };
 

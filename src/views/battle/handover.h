@@ -70,7 +70,7 @@ struct BattleContextConfig {
   std::function<bool()> battleWonAction;
   std::function<void()> battleLostAction;  // also when the player gives up, or time runs out
   std::function<bool()> canRetry;          // when a battle has a price: whether it can be paid once more
-  TemplateRef<IScreen> cannotRetryScreen;  // says so when it cannot
+  TemplateRef<YesNoMessageBox> cannotRetryScreen;  // says so when it cannot
 
   SceneMapping returnScene = SceneMapping::Dungeon;
   bool tutorialBattle = false;

@@ -17,7 +17,9 @@ class PaintingInTurns : public One<PaintingInTurns> {
   // Once in each frame: whether the last one left nothing out, or it has taken too long.
   bool IsDone() {
     turnEnds_.reset();
-    return !std::exchange(hasLeftOut_, false) || ++frames_ > kMostFrames;
+    const bool hasLeftOut = std::exchange(hasLeftOut_, false);
+    ++frames_;  // when it is first asked, nothing may have been drawn yet
+    return frames_ > 1 && (!hasLeftOut || frames_ > kMostFrames);
   }
 
   // For whoever paints. The first picture of a frame always may.

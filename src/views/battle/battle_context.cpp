@@ -63,11 +63,16 @@ void BattleContext::Start() {
   });
 }
 
+// The camera of the fight is nearer. What it will see is painted too, or the fight would begin with a jolt.
 Routine BattleContext::OpenCurtain() {
-  PaintingInTurns painting;
-  do {
-    co_await NextFrame();
-  } while (!painting.IsDone());
+  for (int look = 0; look < 2; ++look) {
+    SimpleCamera::Instance()->ApplyConfig(look == 0 ? *cameraDefaultConfig_ : *cameraSelectionConfig_);
+    SimpleCamera::Instance()->InstantApplyIntend();
+    PaintingInTurns painting;
+    do {
+      co_await NextFrame();
+    } while (!painting.IsDone());
+  }
   if (!isLeaving_) LoadingScreenContext::StopLoading();
 }
 

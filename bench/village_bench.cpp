@@ -39,7 +39,7 @@ void QuietFrameInTheVillage(benchmark::State& state, ScreenLink door) {
     frame();
     allocating += allocations != before;
   }
-  // One in sixty writes the new second of a countdown.
+  // Only those in which a number or a countdown changes, one in sixty at most.
   state.counters["framesThatAllocate"] = static_cast<double>(allocating);
 }
 BENCHMARK_CAPTURE(QuietFrameInTheVillage, siege, ScreenLink::VillageSiege)->Iterations(600);

@@ -17,7 +17,7 @@
 #include "views/common/classes.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
-#include "views/modes/classes.h"
+#include "views/modes/labyrinth/classes.h"
 #include "views/modes/village/classes.h"
 #include "views/settings/classes.h"
 
@@ -51,7 +51,6 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewAssets(),
            DungeonViewAssets(),
            HeroViewAssets(),
-           ModeViewAssets(),
            VillageViewAssets(),
            SettingsViewAssets(),
            TutorialAssets(),
@@ -66,7 +65,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewComponents(),
            HeroViewComponents(),
            DungeonViewComponents(),
-           ModeViewComponents(),
+           LabyrinthViewComponents(),
            VillageViewComponents(),
            SettingsViewComponents(),
            TutorialComponents(),

@@ -4,8 +4,8 @@
 #include "game_test.h"
 #include "rules/dungeon/classes.h"
 #include "rules/dungeon/config/dungeon_config.h"
-#include "rules/modes/village/village_check.h"
 #include "rules/modes/labyrinth/run/battles.h"
+#include "rules/modes/village/village_check.h"
 #include "ui/screens/screen_check.h"
 
 namespace morvane::app {

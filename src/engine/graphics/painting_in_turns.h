@@ -1,6 +1,6 @@
 #pragma once
-// To paint all pictures of a new scene takes many times as long as a frame. While one of these exists, each frame paints
-// only for a moment and leaves out what is not painted yet: for a scene behind a curtain.
+// To paint all pictures of a new scene takes many times as long as a frame. While one of these exists, each frame
+// paints only for a moment and leaves out what is not painted yet: for a scene behind a curtain.
 //
 //   PaintingInTurns painting;
 //   do co_await NextFrame(); while (!painting.IsDone());

@@ -69,9 +69,7 @@ Routine BattleContext::OpenCurtain() {
     SimpleCamera::Instance()->ApplyConfig(look == 0 ? *cameraDefaultConfig_ : *cameraSelectionConfig_);
     SimpleCamera::Instance()->InstantApplyIntend();
     PaintingInTurns painting;
-    do {
-      co_await NextFrame();
-    } while (!painting.IsDone());
+    do { co_await NextFrame(); } while (!painting.IsDone());
   }
   if (!isLeaving_) LoadingScreenContext::StopLoading();
 }

@@ -138,6 +138,32 @@ BENCHMARK(SendLongLog)
     ->UseRealTime()
     ->Unit(benchmark::kMillisecond);
 
+// The longest texts that may come, whole and in chunks, and floods of short ones that are all values.
+void HostileServer(benchmark::State& state) {
+  Loopback both(0);
+  Backend& backend = both.device->backend;
+  both.PlayUntil([&] { return backend.user.GetsPushes(); });
+  both.longestFrame = both.longestWork = 0;
+  const SocketDatagram longest = SocketDatagram::Of(UserPartition{std::string(kLongestMessage - 1000, 'x')});
+  const SocketDatagram crowded = SocketDatagram::Of(SetProperties{std::vector<UserProperty>(2500)});
+  const std::string user = backend.user.UserId();
+  bool hasEnded = false;
+  const Connection end = backend.socket.AddDatagramCallback<Pong>([&](const Pong&) { hasEnded = true; });
+  both.listener.Do([&] {
+    for (const size_t chunkSize : {size_t{30'000}, kLongestMessage / 2, SIZE_MAX}) {
+      both.standIn.chunkSize = chunkSize;
+      both.standIn.Push(user, longest);
+    }
+    for (int i = 0; i < 200; ++i) both.standIn.Push(user, crowded);
+    both.standIn.Push(user, SocketDatagram::Of(Pong{}));
+  });
+  for (auto _ : state) both.PlayUntil([&] { return hasEnded; });
+  if (!hasEnded) state.SkipWithError("not all has come");
+  state.counters["longest_frame_ms"] = both.longestFrame;
+  state.counters["longest_work_ms"] = both.longestWork;
+}
+BENCHMARK(HostileServer)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
+
 void QuietFrameWithServer(benchmark::State& state) {
   Loopback both(0);
   Backend& backend = both.device->backend;

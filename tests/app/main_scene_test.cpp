@@ -3,12 +3,15 @@
 
 #include "game_test.h"
 #include "gamestate/transactions/adventure.h"
+#include "rules/dungeon/balancing_bot.h"
 #include "services/platform/support/reviews.h"
 #include "tutorial/dungeon_commands.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/guidance/tutorials.h"
+#include "ui/screens/navigation_events.h"
 #include "views/common/reviews.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/openers.h"
 #include "views/dungeon/scene/review_prompt.h"
 
 namespace morvane::app {
@@ -67,6 +70,23 @@ TEST_F(MainSceneTest, ADungeonOpensADoorOfTheVillage) {
   EXPECT_TRUE(isLocked());
   ASSERT_TRUE(game->rules->dungeons.Find("location_01", "dungeon_02")->TriggerUnlock());
   EXPECT_FALSE(isLocked());
+}
+
+TEST_F(MainSceneTest, TheBarStaysAwayWhileAFinishedDungeonIsCelebrated) {
+  RunBot(Scene().CurrentDungeon(), {.do100Percent = true, .sessionInterval = 0.5, .sessionWait = 1e9});
+  std::deque<Quest>& quests = Scene().CurrentDungeon().quests.all;
+  for (Quest& quest : quests) ASSERT_TRUE(&quest == &quests.back() || quest.ClaimQuest()) << quest.id;
+  bool hasBar = true;
+  const Connection shown = GlobalEventBus::Instance()->Listen<ShowNavigation>([&](const auto&) { hasBar = true; });
+  const Connection hidden = GlobalEventBus::Instance()->Listen<HideNavigation>([&](const auto&) { hasBar = false; });
+  OpenQuest(quests.back().id);
+  Play(1);
+  Tap("quest_screen.claimButton");
+  Play(2);
+  EXPECT_TRUE(IsShown("dungeon_finished.dungeonName"));
+  EXPECT_FALSE(hasBar);
+  Play(4);
+  EXPECT_TRUE(hasBar);
 }
 
 struct Blocker final : ICommand {

@@ -105,7 +105,12 @@ void Healthbar::Serialize(Archive& ar) {
 
 void HangOver(const BattleEntityView& view, Widget& bar) {
   const SimpleCamera* camera = SimpleCamera::Instance();
-  if (camera) bar.MoveTo(camera->GetCamera().GetView().See(view.TopPosition()).at);
+  if (!camera) return;
+  // Figures face the camera, so they look as tall from any angle. Heights are measured for the angle of battles.
+  constexpr float kSeenOfHeight = 0.85f;
+  const View& seen = camera->GetCamera().GetView();
+  const float height = (view.TopPosition().y - view.Position().y) * kSeenOfHeight;
+  bar.MoveTo(seen.See(view.Position() + seen.Up() * height).at);
 }
 
 Healthbar& HealthBarManager::CreateHealthBar(BattleEntityView& view) {

@@ -11,10 +11,12 @@
 #include "foundation/storage/binary_archive.h"
 #include "foundation/storage/memory_files.h"
 #include "monkey.h"
+#include "rules/dungeon/balancing_bot.h"
 #include "sandbox.h"
 #include "sheets.h"
 #include "sight.h"
 #include "views/battle/battle_context.h"
+#include "views/dungeon/dungeon_context.h"
 
 namespace morvane::app {
 
@@ -49,6 +51,7 @@ const Player::Step Player::kSteps[] = {
     {"apply", &Player::Apply},
     {"remote", &Player::SetRemoteValue},
     {"seed", &Player::Seed},
+    {"bot", &Player::RunBalancingBot},
     {"sheet", &Player::ShowSheet},
     {"moves", &Player::ShowMoves},
     {"window", &Player::SizeWindow},
@@ -230,6 +233,15 @@ void Player::AwaitSomethingToDo() {
     PressKey("Escape");
     Await(complaint);
   }
+}
+
+void Player::RunBalancingBot(std::string_view howFar) {
+  Await([] { return DungeonContext::Instance() && DungeonContext::Instance()->Scene() ? "" : "there is no dungeon"; });
+  Dungeon& dungeon = *CurrentDungeon();
+  const BotReport report = RunBot(dungeon, {.do100Percent = howFar == "all"});
+  files_.files["BotLog_" + dungeon.Id() + ".csv"] = report.steps.ToText();
+  game_->ui.lifecycle.SwitchState(SceneMapping::Dungeon);
+  Play(1);
 }
 
 void Player::Pause(std::string_view time) {

@@ -76,6 +76,7 @@ class Player {
   void Wait(std::string_view time);
   void Endure(std::string_view time);
   void PlayWildly(std::string_view steps);
+  void RunBalancingBot(std::string_view howFar);
   void Pause(std::string_view time);
   void Sleep(std::string_view time);
   void SetDisk(std::string_view state);

@@ -109,7 +109,13 @@ void HeroCard::SetFaction(Faction faction) {
 void HeroCard::SetClass(HeroClassType heroClass) {
   if (heroClass == HeroClassType::Unknown) return kLog.Warn("No Class Type Defined!");
   const HeroClassTypeConfig* config = HeroManager::Instance()->tables.GetConfig(heroClass);
-  if (config) heroPower_->SetIcon(config->powerIcon);
+  if (!config) return;
+  heroPower_->SetIcon(config->powerIcon);
+  if (classImage_) classImage_->sprite = config->icon;
+}
+
+void HeroCard::HideClass() {
+  if (classImage_) classImage_->sprite = {};
 }
 
 // A card from the pool may have been dead, new or chosen before.
@@ -174,6 +180,7 @@ void HeroCard::SetSupportHero(bool enabled) { SetActive(supportOverlay_, enabled
 void HeroCard::SetDetailsActive(bool active) {
   SetActive(heroPowerContainer_, active);
   heroLevel_->Object().SetActive(active);
+  if (classImage_) classImage_->Object().SetActive(!active);
 }
 
 void HeroCard::SetGreyscale(float amount) {
@@ -221,6 +228,7 @@ void HeroCard::Serialize(Archive& ar) {
   ar("frameImage", frameImage_);
   ar("portraitImage", portraitImage_);
   ar.Optional("factionImage", factionImage_);
+  ar.Optional("classImage", classImage_);
   ar("heroPower", heroPower_);
   ar("heroLevel", heroLevel_);
   ar.Optional("heroName", heroName_);

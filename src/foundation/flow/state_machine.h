@@ -113,7 +113,9 @@ class SequenceTask : public TaskState<T> {
   using Task = std::unique_ptr<TaskState<T>>;
   void AddTask(Task task) { tasks_.push_back(std::move(task)); }
   void AddTask(std::function<void(T&)> call) { AddTask(std::make_unique<LogicTask<T>>(std::move(call))); }
-  void AddTaskAndDoNext(Task task) { tasks_.insert(tasks_.begin() + std::min(at_ + 1, tasks_.size()), std::move(task)); }
+  void AddTaskAndDoNext(Task task) {
+    tasks_.insert(tasks_.begin() + std::min(at_ + 1, tasks_.size()), std::move(task));
+  }
   std::function<void(T&)> OnCancel;  // it is left before its last task is done
 
   void BeginState() override {

@@ -5,8 +5,8 @@
 #include <locale.h>
 
 #include <algorithm>
-#include <limits>
 #include <array>
+#include <limits>
 
 #include "foundation/base/to_int.h"
 

@@ -40,7 +40,7 @@ QuestEstimate Estimate(const Quest& quest) {
   using enum ProgressionQuestType;
   constexpr int32_t kMost = std::numeric_limits<int32_t>::max();
   const Dungeon& dungeon = quest.dungeon;
-  const DungeonArea* area = dungeon.FindArea(quest.areaId);
+  const DungeonArea* area = quest.dungeon.FindArea(quest.areaId);
   switch (quest.config.type) {
     case UpgradeArea:
     case WinLastAreaBattle: {

@@ -57,6 +57,7 @@ class TextLayout {
     int span;
     float width;
     float kerning;       // to the one before
+    bool beginsWord = false;  // a line may begin with it
     glm::vec2 place{0};  // of the pen, in points
   };
   struct Line {
@@ -64,6 +65,7 @@ class TextLayout {
     float width, height;
   };
   void Read(Painter& painter, std::string_view marked, const Picture* icon);
+  void FindWords();
   void Measure(Painter& painter);
   void Wrap(float width);
   Line TakeLine(int first, float room) const;

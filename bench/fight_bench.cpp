@@ -84,7 +84,7 @@ void LongestFrameOfTheChoice(benchmark::State& state) {
     std::chrono::duration<double> longest{0};
     for (int i = 0; i < 180; ++i) {
       const auto before = Clock::now();
-      fight.Frame(false);
+      fight.Frame(true);
       longest = std::max<std::chrono::duration<double>>(longest, Clock::now() - before);
     }
     state.SetIterationTime(longest.count());

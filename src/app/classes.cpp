@@ -18,6 +18,7 @@
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
 #include "views/modes/classes.h"
+#include "views/modes/village/classes.h"
 #include "views/settings/classes.h"
 
 namespace morvane::app {
@@ -51,6 +52,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            DungeonViewAssets(),
            HeroViewAssets(),
            ModeViewAssets(),
+           VillageViewAssets(),
            SettingsViewAssets(),
            TutorialAssets(),
            AppAssets(),
@@ -65,6 +67,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            HeroViewComponents(),
            DungeonViewComponents(),
            ModeViewComponents(),
+           VillageViewComponents(),
            SettingsViewComponents(),
            TutorialComponents(),
            AppComponents(),

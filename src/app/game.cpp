@@ -10,6 +10,7 @@
 #include "ui/screens/loading_screen.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
+#include "views/modes/village/openers.h"
 #include "views/settings/classes.h"
 
 namespace morvane::app {
@@ -24,6 +25,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       timer(clock),
       settings(files),
       battleSettings(files),
+      huntMemory(files),
       idleReward(clock),
       engine({.title = "Morvane", .size = how.size, .offScreen = how.offScreen}, content),
       language(files, ReadContent(), SystemLanguage()),
@@ -42,6 +44,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
+  AddVillage(views, textFills);
   AddSettingsLinks(views.links);
   ui.lifecycle.SwitchState(SceneMapping::Boot);
   engine.world.EndFrame();  // so that it stands in the first one

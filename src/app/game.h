@@ -21,6 +21,7 @@
 #include "foundation/time/session.h"
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "rules/modes/village/hunt/hunt_memory.h"
 #include "services/platform/desktop/desktop.h"
 #include "services/platform/platform_services.h"
 #include "ui/user_interface.h"
@@ -60,6 +61,7 @@ class Game : public One<Game> {
   LocaTextFillManager textFills;
   LocalSettingsManager settings;
   BattleSettingsManager battleSettings;
+  HuntMemory huntMemory;
   IdleRewardManager idleReward;
 
   ScriptClasses scripts;

@@ -21,7 +21,7 @@ struct GlobalNotificationBalancing final : Asset {
   MVTimeSpan tutorialNotFinishedSchedule;
   AssetRef<NotificationTextBalancing> tutorialNotFinishedNotification;
   ConditionList idleRewardNotificationCondition;
-  AssetRef<NotificationTextBalancing> idleRewardNotification;
+  AssetRef<NotificationTextBalancing> idleRewardNotification, idleXpRewardNotification;
   std::vector<NotificationEntry> defaultNotifications;
   void Serialize(Archive& ar) override;
 };

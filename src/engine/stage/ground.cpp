@@ -103,6 +103,7 @@ void Ground::Serialize(Archive& ar) {
   Scenery::Serialize(ar);
   ar.Main("sprite", sprite);
   ar("cardboard", cardboard);
+  ar("onFloor", onFloor);
   ar("columns", repeat.x);
   ar("rows", repeat.y);
 }

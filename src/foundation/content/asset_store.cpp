@@ -281,7 +281,7 @@ void AssetStore::Check() {
 void AssetStore::CheckUse() {
   // Small pictures also stand in texts: "<sprite=cash> 320".
   constexpr std::string_view kInText = "<sprite=";
-  for (const std::string& words : words_) {
+  for (const auto& [words, place] : words_) {
     for (size_t at = words.find(kInText); at != words.npos; at = words.find(kInText, at + 1)) {
       const size_t from = at + kInText.size();
       if (const Picture* picture = FindPicture(words.substr(from, words.find('>', from) - from))) used_.insert(picture);

@@ -1,6 +1,9 @@
 #include "rules/modes/classes.h"
 
 #include "rules/modes/labyrinth/config/labyrinth_config.h"
+#include "rules/modes/labyrinth/shop/labyrinth_shop_config.h"
+#include "rules/modes/village/hunt/hunt_config.h"
+#include "rules/modes/village/siege/siege_config.h"
 
 namespace morvane::rules {
 
@@ -11,6 +14,17 @@ AssetClasses ModeAssets() {
       AssetClassOf<LabyrinthInstanceConfig>("LabyrinthInstanceConfig"),
 
       // the village
+      AssetClassOf<VillageSiegeConfig>("VillageSiegeConfig"),
+      AssetClassOf<VillageSiegeHuntConfig>("VillageSiegeHuntConfig"),
+      AssetClassOf<VillageSiegeHuntModeConfig>("VillageSiegeHuntModeConfig"),
+      AssetClassOf<VillageSiegeHuntEncounterConfig>("VillageSiegeHuntEncounterConfig"),
+      AssetClassOf<HuntEncounterBalance>("HuntEncounterBalance"),
+
+      // the labyrinth's shop
+      AssetClassOf<LabyrinthShopConfig>("LabyrinthShopConfig"),
+      AssetClassOf<LabyrinthShopItemReward, LabyrinthShopBaseItem>("LabyrinthShopItemReward"),
+      AssetClassOf<LabyrinthShopSummonPoolItem, LabyrinthShopBaseItem>("LabyrinthShopSummonPoolItem"),
+      AssetClassOf<LabyrinthShopSummonSpecificItem, LabyrinthShopBaseItem>("LabyrinthShopSummonSpecificItem"),
   };
   return classes;
 }

@@ -17,6 +17,7 @@
 #include "views/battle/projectiles.h"
 #include "views/battle/reward_screen.h"
 #include "views/battle/selection_screen.h"
+#include "views/common/refusals.h"
 
 namespace morvane::views {
 
@@ -33,8 +34,9 @@ void BattleContext::Awake() {
 void BattleContext::Start() {
   SimpleCamera& camera = *SimpleCamera::Instance();
   camera.SetState(std::make_shared<CameraBattleState>(*director_, *entityViewManager_));
-  camera.ApplyConfig(*cameraDefaultConfig_);
+  camera.ApplyConfig(*cameraSelectionConfig_);
   camera.SetLensShift({0, 0});
+  camera.LockRotation();
   camera.InstantApplyIntend();
   AudioManager::Instance()->PlayMusic(selectMusic_);
   if (!config_) {
@@ -101,6 +103,7 @@ bool BattleContext::StartBattle() {
 
   state_ = BattleState::Running;
   AudioManager::Instance()->PlayMusic(battleMusic_);
+  SimpleCamera::Instance()->ApplyConfig(*cameraDefaultConfig_);  // also when the player has turned it
   formation_->EndArranging();
   CreateSimulation();
   for (const EntityRef& hero : Heroes().BattleEntities()) entityViewManager_->GetView(*hero);
@@ -218,8 +221,7 @@ void BattleContext::Report(BattleResult result) {
   director_->Set(Hold::Ended, true);
   if (result == BattleResult::Won) AudioManager::Instance()->PlayMusicOneShot(battleWonMusic_);
   if (result == BattleResult::Lost) AudioManager::Instance()->PlayMusicOneShot(battleLostMusic_);
-  Store(result);
-  isEndStored_ = true;
+  RetryUntilStored([this, result] { return Store(result); }, [this] { isEndStored_ = true; });
   SendTracking();
 }
 
@@ -278,6 +280,7 @@ void BattleContext::OnDestroy() {
 }
 
 void BattleContext::Serialize(Archive& ar) {
+  ar("cameraSelectionConfig", cameraSelectionConfig_);
   ar("cameraDefaultConfig", cameraDefaultConfig_);
   ar("cameraBossPreviewConfig", cameraBossPreviewConfig_);
   ar("selectMusic", selectMusic_);

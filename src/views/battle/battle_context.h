@@ -61,7 +61,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   void OpenRetry(TemplateRef<YesNoMessageBox> question);
   void Leave(SceneMapping to);
 
-  AssetRef<SimpleCameraConfig> cameraDefaultConfig_, cameraBossPreviewConfig_;
+  AssetRef<SimpleCameraConfig> cameraSelectionConfig_, cameraDefaultConfig_, cameraBossPreviewConfig_;
   AudioClipWithVolumeConfig selectMusic_, battleMusic_, bossMusic_;
   AudioClipWithVolumeConfig battleWonMusic_, battleLostMusic_, battleRewardMusic_;
   SoundEvent waveSfx_;

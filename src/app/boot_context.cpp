@@ -16,7 +16,7 @@ namespace morvane::app {
 
 // ---- the steps that are done at once
 
-static void InitServerConfig(Game&) {}
+static void InitServerConfig(Game& game) { game.backend.LoadRemoteValues(); }
 
 // The rules are made anew over it, and so forget all that they knew of other progress.
 static void ChooseConfig(Game& game) {
@@ -25,15 +25,21 @@ static void ChooseConfig(Game& game) {
   game.rules.emplace(game.ui.lifecycle.Config(), game.database, game.clock, game.random);
 }
 
-static void LogIn(Game&) {}
+static double StartingCash(Game& game) {
+  const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01");
+  return first ? first->config.startingCash : 0;
+}
 
-static void StartSync(Game&) {}
+static void StartSync(Game& game) {
+  game.backend.sync.startingCash = StartingCash(game);
+  game.backend.StartSync();
+}
 
 static void StartMessages(Game&) {}
 
 static void StartTracking(Game& game) { game.platform.StartTracking(); }
 
-static void StartTelemetry(Game&) {}
+static void StartTelemetry(Game& game) { game.backend.StartTelemetry(); }
 
 static void StartSupportDesk(Game& game) {
   game.platform.support.Initialize();
@@ -79,7 +85,7 @@ const BootContext::Step BootContext::kSteps[] = {
     {.label = "InitSavegame", .wait = &BootContext::InitSavegame},
     {.label = "LoadingConfig", .work = ChooseConfig},
     {.label = "RewardedAds", .wait = &BootContext::StartRewardedAds},
-    {.label = "Services", .work = LogIn},
+    {.label = "Services", .wait = &BootContext::LogIn},
     {.label = "GameDb", .work = StartSync},
     {.label = "Messages", .work = StartMessages},
     {.label = "GamesService", .wait = &BootContext::SignIn},
@@ -93,9 +99,14 @@ const BootContext::Step BootContext::kSteps[] = {
     {.label = "Start Game", .wait = &BootContext::StartGame},
 };
 
+static std::string GetVersionInfo() {
+  const UserService& user = Game::Instance()->backend.user;
+  return GetVersionWithBuildHashText() + (user.HasHandle() ? " " + user.UserHandle() : "");
+}
+
 void BootContext::Start() {
   Game& game = *Game::Instance();
-  versionText_->SetText(GetVersionWithBuildHashText());
+  versionText_->SetText(GetVersionInfo());
   if (std::exchange(game.playsIntro, false)) intro_->Play(game.settings.SFX());
   Run(Boot());
 }
@@ -116,6 +127,9 @@ Routine BootContext::LoadLocalSettings() {
   game.ui.performance.SetGraphicsLevel(game.settings.GetGraphicsLevel());
   game.engine.framesPerSecond = 60;  // whatever the player chose: each step takes a frame
   game.ui.audio.LoadAudioSettings();
+  // The keyring knows whose game it was, should the files be damaged. It gets a moment to say so.
+  const double patience = game.clock.SteadySeconds() + 0.5;
+  while (game.secrets.IsBusy() && game.clock.SteadySeconds() < patience) co_await NextFrame();
   co_await OpenDatabase();
 }
 
@@ -150,7 +164,7 @@ Routine BootContext::InitSavegame() {
 // The group is drawn first, for it may decide which configuration holds.
 Routine BootContext::BeginNewGame() {
   Game& game = *Game::Instance();
-  const std::string group = "<none>";
+  const std::string group = game.backend.remote.DrawABGroup(game.random);
   ChooseConfig(game);
   game.platform.notifications.RegisterForNotifications();
   std::string id = game.random.Guid();
@@ -161,9 +175,7 @@ Routine BootContext::BeginNewGame() {
   begin.abGroup = group;
   begin.mvid = "MV_" + id;
   begin.platform = PlatformName();
-  if (const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01")) {
-    begin.startingCash = first->config.startingCash;
-  }
+  begin.startingCash = StartingCash(game);
   while (!game.database.ApplyTransaction(begin)) co_await AskForRoom();
   co_await EndOfFrame();
 }
@@ -179,6 +191,12 @@ Routine BootContext::StartRewardedAds() {
   Game& game = *Game::Instance();
   return UntilDone(
       [&game](Done done) { game.platform.StartAds(game.database.Live().statistics.meta.mvid.value_or(""), done); });
+}
+
+Routine BootContext::LogIn() {
+  Game::Instance()->backend.SignIn();
+  versionText_->SetText(GetVersionInfo());
+  co_return;
 }
 
 Routine BootContext::SignIn() { co_return; }

@@ -7,6 +7,7 @@
 #include "engine/platform.h"
 #include "foundation/base/log.h"
 #include "rules/dungeon/active_delvehold.h"
+#include "services/backend/socket/address.h"
 #include "ui/screens/loading_screen.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
@@ -17,9 +18,16 @@ namespace morvane::app {
 
 static const Logger kContentLog("Content");
 
-Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const Settings& how)
+static std::string ServerOf(const Game::Settings& how, const AssetStore& content) {
+  const ConnectionConfig* authored = content.Find<ConnectionConfig>("connection");
+  const bool isForPlayer = !how.offScreen && how.show.empty();  // tests and pictures register nobody
+  return how.server.empty() && authored && isForPlayer ? authored->webSocketURL : how.server;
+}
+
+Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, const Settings& how)
     : clock(theClock),
       files(theFiles),
+      secrets(theSecrets),
       skipsIntroduction(how.offScreen && !how.asNewcomer),
       playsIntro(how.intro),
       timer(clock),
@@ -30,7 +38,9 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       engine({.title = "Morvane", .size = how.size, .offScreen = how.offScreen}, content),
       language(files, ReadContent(), SystemLanguage()),
       ui(engine, content, files, clock),
-      database(files, secrets, engine.world.routines),
+      database(files, secrets, engine.world.routines, !ServerOf(how, content).empty()),
+      backend(database, secrets, files, clock,
+              {ServerOf(how, content), how.network, content.Find<ServerConfigData>("remote_values"), PlatformName()}),
       desktop(timer, clock, how.desktop),
       platform(desktop.Complete(how.device), content, files, clock, timer, random, bus),
       shown_(how.show) {
@@ -40,12 +50,15 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
   everyFrame_ = timer.EveryFrame.Connect([this] {
+    backend.Step(engine.world.time.realFrame);
     if (rules) rules->dungeons.Update(engine.world.time.frame);
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
   AddVillage(views, textFills);
   AddSettingsLinks(views.links);
+  backend.logs.Initialize();
+  backend.telemetry.BeginSession();
   ui.lifecycle.SwitchState(SceneMapping::Boot);
   engine.world.EndFrame();  // so that it stands in the first one
 }

@@ -6,6 +6,7 @@
 //
 // Clock, files and secrets outlive it, so that a play text can close the game and start it again.
 #include "app/game_rules.h"
+#include "app/reporter.h"
 #include "engine/engine.h"
 #include "foundation/base/context_store.h"
 #include "foundation/base/event_bus.h"
@@ -22,6 +23,7 @@
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
 #include "rules/modes/village/hunt/hunt_memory.h"
+#include "services/backend/backend.h"
 #include "services/platform/desktop/desktop.h"
 #include "services/platform/platform_services.h"
 #include "ui/user_interface.h"
@@ -40,6 +42,8 @@ class Game : public One<Game> {
     bool asNewcomer = false;    // off screen, consent is given and all tutorials are done, unless this is set
     Desktop::Settings desktop = {};
     Device device = {};  // what takes the place of the desktop's own
+    std::string server;  // its address, in place of the authored one
+    Network* network = &RealNetwork();
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
   ~Game();
@@ -51,6 +55,7 @@ class Game : public One<Game> {
 
   const Clock& clock;
   Files& files;
+  SecretStore& secrets;
   const bool skipsIntroduction;  // no question and no tutorial, for pictures and tests
   bool playsIntro;               // until the first start-up has begun
 
@@ -70,6 +75,7 @@ class Game : public One<Game> {
   LanguageManager language;
   UserInterface ui;
   TransactionDBManager database;
+  Backend backend;
   Desktop desktop;
   PlatformServices platform;
   std::optional<GameRules> rules;  // from the boot on
@@ -82,6 +88,7 @@ class Game : public One<Game> {
   void ComeBack();
 
   const std::string shown_;
+  Reporter reporter_{backend.telemetry, ui, platform};
   Connection suspended_;
   Connection resumed_;
   Connection everyFrame_;

@@ -1,5 +1,7 @@
 #include "services/classes.h"
 
+#include "services/backend/remote/server_config.h"
+#include "services/backend/socket/address.h"
 #include "services/platform/ads/mediation_manager.h"
 #include "services/platform/games/games_service.h"
 #include "services/platform/notifications/notification.h"
@@ -11,6 +13,8 @@ namespace morvane::services {
 
 AssetClasses ServiceAssets() {
   static const AssetClass classes[] = {
+      AssetClassOf<ConnectionConfig>("ConnectionConfig"),
+      AssetClassOf<ServerConfigData>("ServerConfigData"),
       AssetClassOf<NotificationStyle>("NotificationStyle"),
       AssetClassOf<ApplicationLinks>("ApplicationLinks"),
       AssetClassOf<LibraryInitializerFunctionsConfig>("LibraryInitializerFunctionsConfig"),

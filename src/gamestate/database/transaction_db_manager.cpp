@@ -236,6 +236,11 @@ void TransactionDBManager::FindAccount() {
   live_.database.user = ack_.database.user = user;
 }
 
+void TransactionDBManager::PrepareUserCredentials(const std::string& userId, const std::string& password) {
+  secrets_.Prepare(SecretOf({userId}), password);
+  secrets_.Prepare(prefix_, userId);
+}
+
 bool TransactionDBManager::StoreUserCredentials(const std::string& userId, const std::string& password) {
   return IsReady() && StoreAccount({userId, password});
 }

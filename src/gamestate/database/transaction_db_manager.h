@@ -66,6 +66,9 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   void ApplyAckTransactions(uint64_t end);
   // Brings ACK to the number that the server reports, when the log can. Else it changes nothing.
   [[nodiscard]] bool CanReapplyAcknowledgedDB(uint64_t end);
+  // Asks the secret store for the password again: it may have been locked at the start.
+  void FindAccount();
+  void PrepareUserCredentials(const std::string& userId, const std::string& password);  // see `SecretStore::Prepare`
   [[nodiscard]] bool StoreUserCredentials(const std::string& userId, const std::string& password);
   // False when another device wrote while the four partitions were fetched.
   static bool IsOneState(const GameDatabase& downloaded);
@@ -85,7 +88,6 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   void Confirm(uint64_t end);
   void TrimLog();
   std::string SecretOf(const UserData& user) const;
-  void FindAccount();
   bool StoreAccount(const UserData& user);
   std::string RestoreFile() const { return prefix_ + "_RESTORE.db"; }
   bool KeepReplacedGame();

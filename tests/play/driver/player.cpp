@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <thread>
 
 #include "app/showcase.h"
 #include "endurance.h"
@@ -13,6 +14,7 @@
 #include "monkey.h"
 #include "rules/dungeon/balancing_bot.h"
 #include "sandbox.h"
+#include "services/backend/account/keyring.h"
 #include "sheets.h"
 #include "sight.h"
 #include "views/battle/battle_context.h"
@@ -50,6 +52,8 @@ const Player::Step Player::kSteps[] = {
     {"show", &Player::Show},
     {"apply", &Player::Apply},
     {"remote", &Player::SetRemoteValue},
+    {"server", &Player::TellServer},
+    {"tolerate", &Player::Tolerate},
     {"seed", &Player::Seed},
     {"bot", &Player::RunBalancingBot},
     {"sheet", &Player::ShowSheet},
@@ -110,9 +114,12 @@ void Player::Repeat(std::string_view rest) {
 
 // ---- the game
 
-Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
+Player::Player(std::string dataFolder, std::string realServer)
+    : dataFolder_(std::move(dataFolder)), realServer_(std::move(realServer)) {
   log_ = SetLogSink([this](LogSeverity severity, std::string_view line) {
-    if (severity == LogSeverity::Error && files_.failAt < 0) loggedError_ = line;
+    const auto isSaid = [line](const std::string& words) { return line.find(words) != line.npos; };
+    if (severity == LogSeverity::Error && files_.failAt < 0 && std::ranges::none_of(tolerated_, isSaid))
+      loggedError_ = line;
     log_(severity, line);
   });
   if (!dataFolder_.empty()) {
@@ -123,6 +130,8 @@ Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
       if (std::optional<std::string> bytes = disk.Read(name)) files_.files[name] = std::move(*bytes);
     }
   }
+  if (!realServer_.empty()) clock_.SetUtc(SystemClock().UtcNow());
+  if (!realServer_.empty() && !dataFolder_.empty()) keyring_ = std::make_unique<Keyring>(dataFolder_);
 }
 
 Player::~Player() {
@@ -141,15 +150,17 @@ Player::~Player() {
 
 // Until it knows the player's progress.
 void Player::OpenGame(bool withIntro) {
-  game_.emplace(clock_, files_, secrets_,
-                Game::Settings{.size = window_,
-                               .offScreen = true,
-                               .intro = withIntro,
-                               .asNewcomer = isNewcomer_,
-                               .desktop = {.account = account_}});
+  Game::Settings settings = {.size = window_,
+                             .offScreen = true,
+                             .intro = withIntro,
+                             .asNewcomer = isNewcomer_,
+                             .desktop = {.account = account_}};
+  UseServer(settings);
+  game_.emplace(clock_, files_, keyring_ ? *keyring_ : secrets_, settings);
   game_->platform.ads.RegisterAdLibrary(videos_);
   game_->desktop.houseAds.SetStocked(hasInterludes_);
   game_->random.Seed(seed_);
+  for (const auto& [key, typed] : remoteValues_) game_->backend.remote.Set(key, typed.value);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
 }
 
@@ -174,6 +185,7 @@ static double ThreadMilliseconds() {
 void Player::Frame() { Frame(kFrame); }
 
 void Player::Frame(float seconds) {
+  if (!realServer_.empty()) std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
   clock_.Advance(seconds);
   if (!measuresFrames) return game_->engine.Frame(seconds, false);
   const double begin = ThreadMilliseconds();
@@ -505,10 +517,11 @@ void Player::Apply(std::string_view rest) {
   Frame();
 }
 
-void Player::SetRemoteValue(std::string_view rest) {
-  const std::string_view key = TakeWord(rest);
-  remote_.values[std::string(key)] = rest;
-  ++remote_.revision;
+void Player::SetRemoteValue(std::string_view keyAndValue) {
+  const std::optional<TypedConfigValue> set = ParseConfigValue(keyAndValue);
+  if (!set) throw Stuck("a key and a value are expected");
+  remoteValues_.push_back(*set);
+  game_->backend.remote.Set(set->id, set->value.value);
 }
 
 void Player::ReadyVideos(std::string_view none) {
@@ -523,26 +536,5 @@ void Player::Seed(std::string_view number) {
 }
 
 void Player::SetLanguage(std::string_view name) { game_->language.SetLanguage(LanguageOfDevice(name)); }
-
-const std::string* PlayedRemoteValues::Find(std::string_view key) const {
-  const auto found = values.find(key);
-  return found == values.end() ? nullptr : &found->second;
-}
-bool PlayedRemoteValues::GetConfigValue(std::string_view key, bool fallback) const {
-  const std::string* value = Find(key);
-  return value ? *value == "true" : fallback;
-}
-int32_t PlayedRemoteValues::GetConfigValue(std::string_view key, int32_t fallback) const {
-  const std::string* value = Find(key);
-  return value ? ToNumber<int32_t>(*value) : fallback;
-}
-double PlayedRemoteValues::GetConfigValue(std::string_view key, double fallback) const {
-  const std::string* value = Find(key);
-  return value ? ToNumber<double>(*value) : fallback;
-}
-std::string PlayedRemoteValues::GetConfigValue(std::string_view key, const std::string& fallback) const {
-  const std::string* value = Find(key);
-  return value ? *value : fallback;
-}
 
 }  // namespace morvane::app

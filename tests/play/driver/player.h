@@ -21,20 +21,6 @@ struct Stuck : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// What `remote` sets, in place of a server.
-class PlayedRemoteValues final : public RemoteValues {
- public:
-  std::map<std::string, std::string, std::less<>> values;
-  using RemoteValues::GetConfigValue;
-  bool GetConfigValue(std::string_view key, bool fallback) const override;
-  int32_t GetConfigValue(std::string_view key, int32_t fallback) const override;
-  double GetConfigValue(std::string_view key, double fallback) const override;
-  std::string GetConfigValue(std::string_view key, const std::string& fallback) const override;
-
- private:
-  const std::string* Find(std::string_view key) const;
-};
-
 // What `videos` switches on: each is watched to its end at once.
 class PlayedVideos final : public IMorvaneAdLibrary {
  public:
@@ -45,10 +31,13 @@ class PlayedVideos final : public IMorvaneAdLibrary {
   int32_t GetPriority() const override { return 0; }
 };
 
+struct PlayedServer;
+
 class Player {
  public:
   // With a folder, the game begins with the data that lies there, and leaves its own there at the end.
-  explicit Player(std::string dataFolder);
+  // With the address of a server, the frames follow the real clock.
+  Player(std::string dataFolder, std::string realServer);
   ~Player();
 
   // A line of the text, such as "tap exit_box.okButton".
@@ -98,11 +87,16 @@ class Player {
   void BeNewcomer(std::string_view);
   void UseAccount(std::string_view name);
   void SetLanguage(std::string_view name);
+  void TellServer(std::string_view what);
+  void Tolerate(std::string_view words);
   void Repeat(std::string_view timesAndStep);
 
   void OpenGame(bool withIntro = false);
   void Start();
   void Close();
+  void StartServer();
+  void UseServer(Game::Settings& settings) const;
+  void AwaitSync();
   void Frame(float seconds);
   void Frame();
   void Play(double seconds);
@@ -115,12 +109,16 @@ class Player {
   void Press(glm::vec2 at, double seconds);
 
   const std::string dataFolder_;
+  const std::string realServer_;
   LogSink log_;  // that was there before
   std::string loggedError_;
+  std::vector<std::string> tolerated_;  // errors with these words are expected
   ManualClock clock_;
   MemoryFiles files_;
   SecretStore secrets_;
-  PlayedRemoteValues remote_;
+  std::unique_ptr<SecretStore> keyring_;  // in their place, when the account outlives the run
+  std::shared_ptr<PlayedServer> server_;
+  std::vector<TypedConfigValue> remoteValues_;  // what `remote` has set
   PlayedVideos videos_;
   bool isNewcomer_ = false, hasInterludes_ = true;
   std::string account_;

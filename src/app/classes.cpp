@@ -13,11 +13,12 @@
 #include "services/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
+#include "views/account/classes.h"
 #include "views/battle/classes.h"
 #include "views/common/classes.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
-#include "views/modes/classes.h"
+#include "views/modes/labyrinth/classes.h"
 #include "views/modes/village/classes.h"
 #include "views/settings/classes.h"
 
@@ -51,7 +52,6 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewAssets(),
            DungeonViewAssets(),
            HeroViewAssets(),
-           ModeViewAssets(),
            VillageViewAssets(),
            SettingsViewAssets(),
            TutorialAssets(),
@@ -66,9 +66,10 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewComponents(),
            HeroViewComponents(),
            DungeonViewComponents(),
-           ModeViewComponents(),
+           LabyrinthViewComponents(),
            VillageViewComponents(),
            SettingsViewComponents(),
+           AccountViewComponents(),
            TutorialComponents(),
            AppComponents(),
        }) {

@@ -87,7 +87,10 @@ void Game::Leave() {
   }
 }
 
-void Game::ComeBack() { platform.OnResume(idleReward.IsIdleRewardBlocked()); }
+void Game::ComeBack() {
+  platform.OnResume(idleReward.IsIdleRewardBlocked());
+  backend.notSynced.Check();
+}
 
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {

@@ -251,8 +251,8 @@ bool SimulatedPlayer::TryFight(const Fight& fight) {
   if (own < 0.8 * enemies || (lost != lostWith_.end() && own < 1.05 * lost->second)) return false;
   const std::optional<ProgressBattle> battle = fight.prepare();
   if (!battle) return false;
-  double seconds = 0;
-  const bool hasWon = Win(battle->waves, seconds) && battle->OnWon(game_.database);
+  const auto [how, seconds, states] = Battle(Team(), battle->waves);
+  const bool hasWon = how == BattleDirector::Finished::Team0 && battle->OnWon(game_.database);
   Spend(15 + seconds);
   const char* result = !hasWon ? "LOSES" : fight.isNew ? "wins" : "repeats";
   Note(fmt::format("{} {} ({:.0f} against {:.0f}, {:.0f} s)", result, fight.name, own, enemies, seconds));
@@ -264,7 +264,9 @@ bool SimulatedPlayer::TryFight(const Fight& fight) {
   return true;
 }
 
-bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
+SimulatedPlayer::Outcome SimulatedPlayer::Battle(HeroList team, const Waves& waves,
+                                                 const std::vector<HeroStateData>& states,
+                                                 const std::vector<const AbstractBattleModifierConfig*>& modifiers) {
   const BattleTables& tables = Heroes().battleTables;
   BattleDirector director(tables);
   for (const EncounterFormation& wave : waves) {
@@ -272,7 +274,6 @@ bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
     for (size_t i = 0; i < enemies.size(); ++i) enemyPlaces_.SetHero(enemies[i], static_cast<int32_t>(i));
     director.AddWave(enemies);
   }
-  HeroList team = Team();
   std::ranges::stable_partition(team, [this](const HeroRef& hero) {
     return !Heroes().GetType(*hero)->defaultAttack->isProjectile;  // they stand in front
   });
@@ -284,12 +285,15 @@ bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
   const auto& limits = game_.rules->dungeons.Section<BattleDirectorConfig>();
   const MVTimeSpan& limit = director.IsBossBattle() ? limits.bossBattleDuration : limits.waveBattleDuration;
   director.SetTimeLimit(static_cast<float>(limit.Timespan().TotalSeconds()));
-  director.CreateSimulation(-1, heroes, {}).isAutoBattle = true;
+  BattleSimulation& simulation = director.CreateSimulation(-1, heroes, states);
+  simulation.isAutoBattle = true;
+  for (const AbstractBattleModifierConfig* modifier : modifiers) simulation.AddModifier(*modifier);
   std::optional<BattleDirector::Finished> end;
   const Connection finished = director.BattleFinished.Connect([&end](BattleDirector::Finished how) { end = how; });
   director.Start();
-  for (seconds = 0; !end; seconds += 0.05) director.Update(0.05f);
-  return *end == BattleDirector::Finished::Team0;
+  double seconds = 0;
+  for (; !end; seconds += 0.05) director.Update(0.05f);
+  return {*end, seconds, simulation.State().HeroStates()};
 }
 
 // ---- the village

@@ -8,6 +8,7 @@
 #include "app/game.h"
 #include "foundation/time/manual_clock.h"
 #include "rules/dungeon/progress/battles.h"
+#include "views/battle/director.h"
 #include "views/battle/formation.h"
 
 namespace morvane::app {
@@ -19,6 +20,15 @@ class SimulatedPlayer {
   void Play(double minutes);
   void Leave(double hours);  // and comes back
   double Strength() const { return PowerOf(Team()); }
+
+  // One battle on its own, with wounds and modifiers as a labyrinth has them.
+  struct Outcome {
+    BattleDirector::Finished how;
+    double seconds = 0;
+    std::vector<HeroStateData> states;
+  };
+  Outcome Battle(HeroList team, const Waves& waves, const std::vector<HeroStateData>& states = {},
+                 const std::vector<const AbstractBattleModifierConfig*>& modifiers = {});
 
   double longestWait = 0;  // minutes in a row with nothing to do
   int battlesLost = 0;     // in dungeons: in the village he climbs until he loses
@@ -56,7 +66,6 @@ class SimulatedPlayer {
   bool Upgrade(Dungeon& dungeon);
 
   std::vector<Fight> FindFights(Dungeon& dungeon) const;
-  bool Win(const Waves& waves, double& seconds);
 
   void Spend(double seconds);
   void Note(const std::string& what);

@@ -12,6 +12,16 @@ AssetClasses ModeAssets() {
       // the labyrinth
       AssetClassOf<LabyrinthConfig>("LabyrinthConfig"),
       AssetClassOf<LabyrinthInstanceConfig>("LabyrinthInstanceConfig"),
+      AssetClassOf<LabyrinthFloorConfig>("LabyrinthFloorConfig"),
+      AssetClassOf<LabyrinthBattleConfig>("LabyrinthBattleConfig"),
+      AssetClassOf<LabyrinthArtifactsConfig>("LabyrinthArtifactsConfig"),
+      AssetClassOf<LabyrinthArtifactConfig>("LabyrinthArtifactConfig"),
+      AssetClassOf<LabyrinthEmptyNodeConfig, LabyrinthAbstractNodeConfig>("LabyrinthEmptyNodeConfig"),
+      AssetClassOf<LabyrinthBattleNodeConfig, LabyrinthAbstractNodeConfig>("LabyrinthBattleNodeConfig"),
+      AssetClassOf<LabyrinthHealNodeConfig, LabyrinthAbstractNodeConfig>("LabyrinthHealNodeConfig"),
+      AssetClassOf<LabyrinthResurrectNodeConfig, LabyrinthAbstractNodeConfig>("LabyrinthResurrectNodeConfig"),
+      AssetClassOf<LabyrinthSupportHeroConfig, LabyrinthAbstractNodeConfig>("LabyrinthSupportHeroConfig"),
+      AssetClassOf<LabyrinthEndNodeConfig, LabyrinthAbstractNodeConfig>("LabyrinthEndNodeConfig"),
 
       // the village
       AssetClassOf<VillageSiegeConfig>("VillageSiegeConfig"),

@@ -10,6 +10,10 @@
 using namespace morvane;
 using namespace morvane::app;
 
+// The sanitizer of g++ 12 guesses where a loaded library keeps its thread-local data. With the graphics driver the
+// guess can be wrong, and the search for leaks crashes at the end of a text that went well.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+
 // Nothing of this machine may change how the game runs.
 static void SetSurroundings() {
   setenv("SDL_VIDEODRIVER", "offscreen", 1);

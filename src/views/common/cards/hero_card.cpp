@@ -4,6 +4,7 @@
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
 #include "ui/controls/localizable_text.h"
+#include "ui/guidance/tutorials.h"
 
 namespace morvane::views {
 
@@ -174,11 +175,17 @@ void HeroCard::SetNewMark(bool active) {
   if (active) SetActive(exclamationMark_, false);
 }
 
+void HeroCard::MarkIfNew() {
+  const HeroManager& heroes = *HeroManager::Instance();
+  const bool marksNewOnes = !TutorialIsActive() && heroes.db.Live().statistics.meta.ABGroup() == "v2_highlights";
+  if (marksNewOnes && heroes.IsNewHeroType(charData_->heroId)) SetNewMark(true);
+}
+
 void HeroCard::SetFormationStar(bool enabled) { SetActive(inFormationOverlay_, enabled); }
 void HeroCard::SetSupportHero(bool enabled) { SetActive(supportOverlay_, enabled); }
 
 void HeroCard::SetDetailsActive(bool active) {
-  SetActive(heroPowerContainer_, active);
+  SetActive(heroPowerContainer_, active && !healthBar_);  // they share one place
   heroLevel_->Object().SetActive(active);
   if (classImage_) classImage_->Object().SetActive(!active);
 }

@@ -58,6 +58,7 @@ class HeroCard final : public Poolable {
   // ---- marks, which stay
   void SetBadge(bool active);  // of these two one at a time
   void SetNewMark(bool active);
+  void MarkIfNew();  // the kind of hero, for players who get such marks
   void SetFormationStar(bool enabled);
   void SetSupportHero(bool enabled);
   void SetDetailsActive(bool active);  // level and power, or only the class

@@ -27,7 +27,8 @@ void QuestCard::Awake() {
 
 static std::string ProgressOf(const Quest& quest) {
   if (quest.IsPercentage()) return ToFormattedString(quest.GetProgress()) + "%";
-  return ToFormattedString(std::min(quest.GetProgress(), quest.GetGoal())) + " / " + ToFormattedString(quest.GetGoal());
+  constexpr const char* kOf = "\u00a0/\u00a0";  // on one line, however small the card is
+  return ToFormattedString(std::min(quest.GetProgress(), quest.GetGoal())) + kOf + ToFormattedString(quest.GetGoal());
 }
 
 void QuestCard::ShowWords() {

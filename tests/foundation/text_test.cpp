@@ -126,9 +126,9 @@ TEST_F(TextTest, ReportsWhatALanguageLacks) {
   content.AddFile("ui/number.yaml", "class: Sign\ntext: \"<b>##1##</b>\"");
   content.Read();
   CheckNothingIsUntranslated(content);
-  EXPECT_THAT(content.problems.Lines(),
-              ElementsAre("ui/signs.yaml:5: Close|near: is missing in ja", "ui/signs.yaml:6: Level ##1##: is missing in ja",
-                          "ui/signs.yaml:7: Help: is missing in de ja"));
+  EXPECT_THAT(content.problems.Lines(), ElementsAre("ui/signs.yaml:5: Close|near: is missing in ja",
+                                                    "ui/signs.yaml:6: Level ##1##: is missing in ja",
+                                                    "ui/signs.yaml:7: Help: is missing in de ja"));
 }
 
 TEST_F(TextTest, ReportsTranslationsOfWhatNobodySays) {

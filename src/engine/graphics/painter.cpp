@@ -28,7 +28,8 @@ Painter::Painter(Renderer& r)
     : renderer(r),
       atlas(r),
       pictures(atlas),
-      regular(atlas, FontFile("truetype/andika", "Andika-Regular.ttf"), FontFile("opentype/noto", "NotoSansCJK-Regular.ttc")),
+      regular(atlas, FontFile("truetype/andika", "Andika-Regular.ttf"),
+              FontFile("opentype/noto", "NotoSansCJK-Regular.ttc")),
       bold(atlas, FontFile("truetype/andika", "Andika-Bold.ttf"), FontFile("opentype/noto", "NotoSansCJK-Bold.ttc")) {}
 
 bool Painter::Rests(const Affine& toPixels) const {

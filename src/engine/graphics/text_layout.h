@@ -56,9 +56,9 @@ class TextLayout {
     const Picture* picture;  // instead of a letter
     int span;
     float width;
-    float kerning;       // to the one before
+    float kerning;            // to the one before
     bool beginsWord = false;  // a line may begin with it
-    glm::vec2 place{0};  // of the pen, in points
+    glm::vec2 place{0};       // of the pen, in points
   };
   struct Line {
     int first, end;

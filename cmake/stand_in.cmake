@@ -12,3 +12,6 @@ foreach(tests services_tests views_shop_tests views_settings_tests views_account
     target_link_libraries(${tests} PRIVATE stand_in)
   endif()
 endforeach()
+
+add_executable(stand_in_server tools/server/main.cpp)
+use_floor(stand_in_server stand_in)

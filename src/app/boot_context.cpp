@@ -10,6 +10,8 @@
 #include "rules/dungeon/progress/migrations.h"
 #include "rules/heroes/migrations.h"
 #include "ui/screens/screen_controller.h"
+#include "views/account/cloud_service_context.h"
+#include "views/account/sync_down_context.h"
 #include "views/settings/consent/consent_screens.h"
 
 namespace morvane::app {
@@ -35,7 +37,7 @@ static void StartSync(Game& game) {
   game.backend.StartSync();
 }
 
-static void StartMessages(Game&) {}
+static void StartMessages(Game& game) { game.backend.messages.Initialize(); }
 
 static void StartTracking(Game& game) { game.platform.StartTracking(); }
 
@@ -72,7 +74,14 @@ static void RunMigrations(Game& game) {
           [&] { return !GearMigration_v0_29_0::ShouldMigrate(live) || GearMigration_v0_29_0::DoMigration(db); });
 }
 
-static void WatchAccount(Game&) {}
+static void WatchAccount(Game& game) {
+  if (!CloudServiceContext::Instance()) {
+    World& world = game.engine.world;
+    world.Keep(game.engine.templates.Copy(*game.content.FindTemplate("error_screens"), world.ActiveScene()));
+  }
+  CloudServiceContext::Instance()->Initialize();
+  game.backend.notSynced.Initialize();
+}
 
 static void SetFrameRate(Game& game) { game.ui.performance.SetFrameRate(game.settings.GetFrameRateLevel()); }
 
@@ -139,7 +148,7 @@ Routine BootContext::OpenDatabase() {
   while (!database.IsReady()) {
     co_await database.Initialize();
     const Notice notice = database.GetNotice();
-    if (notice == Notice::Damaged) co_await Ask(damagedBox_);
+    if (notice == Notice::Damaged) co_await TellOfDamage();
     if (notice == Notice::DiskFails) co_await AskForRoom();
     if (notice == Notice::NewerVersion) {
       co_await Ask(newerVersionBox_);
@@ -222,6 +231,17 @@ Routine BootContext::Ask(TemplateRef<NoticeDialog> box) {
   co_await Until([this] { return answer_.has_value(); });
 }
 
+// The server may still have what is missing.
+Routine BootContext::TellOfDamage() {
+  const Game& game = *Game::Instance();
+  const bool canRestore = game.backend.HasServer() && game.database.Live().user.HasCredentials();
+  const TemplateRef<NoticeDialog> box = canRestore ? damagedWithAccountBox_ : damagedBox_;
+  co_await Ask(box);
+  if (!canRestore || !*answer_) co_return;
+  BeginRestore({SyncAction::SyncCurrentUser});
+  co_await Until([] { return false; });
+}
+
 // Comes back to try again.
 Routine BootContext::AskForRoom() {
   co_await Ask(diskFailsBox_);
@@ -237,6 +257,7 @@ void BootContext::Serialize(Archive& ar) {
   ar("versionText", versionText_);
   ar("intro", intro_);
   ar("damagedBox", damagedBox_);
+  ar("damagedWithAccountBox", damagedWithAccountBox_);
   ar("newerVersionBox", newerVersionBox_);
   ar("diskFailsBox", diskFailsBox_);
 }

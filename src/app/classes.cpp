@@ -13,6 +13,7 @@
 #include "services/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
+#include "views/account/classes.h"
 #include "views/battle/classes.h"
 #include "views/common/classes.h"
 #include "views/dungeon/classes.h"
@@ -68,6 +69,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            LabyrinthViewComponents(),
            VillageViewComponents(),
            SettingsViewComponents(),
+           AccountViewComponents(),
            TutorialComponents(),
            AppComponents(),
        }) {

@@ -58,7 +58,6 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
   AddVillage(views, textFills);
   AddSettingsLinks(views.links);
   backend.logs.Initialize();
-  backend.telemetry.BeginSession();
   ui.lifecycle.SwitchState(SceneMapping::Boot);
   engine.world.EndFrame();  // so that it stands in the first one
 }
@@ -87,7 +86,10 @@ void Game::Leave() {
   }
 }
 
-void Game::ComeBack() { platform.OnResume(idleReward.IsIdleRewardBlocked()); }
+void Game::ComeBack() {
+  platform.OnResume(idleReward.IsIdleRewardBlocked());
+  backend.notSynced.Check();
+}
 
 void Game::OpenMainScene() {
   LoadingScreenContext::TriggerLoading([this] {

@@ -5,6 +5,7 @@
 #include "rules/dungeon/classes.h"
 #include "rules/dungeon/config/dungeon_config.h"
 #include "rules/modes/labyrinth/run/battles.h"
+#include "rules/modes/village/village_check.h"
 #include "ui/screens/screen_check.h"
 
 namespace morvane::app {
@@ -19,6 +20,7 @@ TEST_F(ContentTest, HasNoMistakes) {
   content.Check();
   for (const MainConfig* config : content.All<MainConfig>()) {
     if (config->Find<LocationConfigList>()) CheckDungeons(*config, content.problems);
+    if (config->Find<LocationConfigList>()) CheckVillage(*config, content.problems);
     CheckLabyrinthEnemies(*config, content.problems);
   }
   game->engine.templates.Check(game->engine.world);

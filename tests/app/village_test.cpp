@@ -56,6 +56,18 @@ TEST_F(VillageTest, CallsToTheLabyrinthAndItsShopOnceItIsOpen) {
   EXPECT_FALSE(IsLit("labyrinthShop"));
 }
 
+TEST_F(VillageTest, AShopThatCannotBeRestockedWaitsAMinute) {
+  int refusals = 0;
+  const Connection heard = game->database.Refused.Connect([&refusals] { ++refusals; });
+  files.failAt = files.steps;
+  Open(ScreenLink::LabyrinthShop);
+  Play(5);
+  EXPECT_EQ(refusals, 1);
+  files.failAt = -1;
+  Play(60);
+  EXPECT_TRUE(game->database.Live().labyrinth.shop.initialized);
+}
+
 TEST_F(VillageTest, AHuntThatIsGoneOpensNothing) {
   OpenThirdDungeon();
   Open(ScreenLink::HuntSelection, {.id = "gone"});

@@ -1,6 +1,7 @@
 #include "views/battle/battle_context.h"
 
 #include "engine/engine.h"
+#include "engine/graphics/painting_in_turns.h"
 #include "engine/templates/scenes.h"
 #include "foundation/base/context_store.h"
 #include "foundation/base/log.h"
@@ -57,9 +58,20 @@ void BattleContext::Start() {
       kLog.Error("The place of the battle is missing");
       return SwitchBackToScene();
     }
-    LoadingScreenContext::StopLoading();
     OpenHeroSelection();
+    Run(OpenCurtain());
   });
+}
+
+// The camera of the fight is nearer. What it will see is painted too, or the fight would begin with a jolt.
+Routine BattleContext::OpenCurtain() {
+  for (int look = 0; look < 2; ++look) {
+    SimpleCamera::Instance()->ApplyConfig(look == 0 ? *cameraDefaultConfig_ : *cameraSelectionConfig_);
+    SimpleCamera::Instance()->InstantApplyIntend();
+    PaintingInTurns painting;
+    do { co_await NextFrame(); } while (!painting.IsDone());
+  }
+  if (!isLeaving_) LoadingScreenContext::StopLoading();
 }
 
 std::vector<HeroStateData> BattleContext::HeroStates() const {
@@ -266,7 +278,7 @@ void BattleContext::OpenRetry(TemplateRef<YesNoMessageBox> question) {
     if (result != ScreenResult::Yes) return SwitchBackToScene();
     if (!config_->canRetry || config_->canRetry()) return Leave(SceneMapping::Battle);
     if (!config_->cannotRetryScreen) return SwitchBackToScene();
-    Menu().PushScreen(config_->cannotRetryScreen, {}, [this] { SwitchBackToScene(); });
+    Menu().PushScreen(config_->cannotRetryScreen, {}, [this](ScreenResult) { SwitchBackToScene(); });
   });
 }
 

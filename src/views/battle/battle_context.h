@@ -48,6 +48,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   void Update() override;
   void OnDestroy() override;
   void PrepareWaves();
+  Routine OpenCurtain();  // once all that stands behind it is painted
   void OpenHeroSelection();
   void CreateSimulation();
   void EnterWave(BattleEntity* boss);

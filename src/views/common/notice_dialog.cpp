@@ -1,7 +1,6 @@
 #include "views/common/notice_dialog.h"
 
 #include "engine/scene/world.h"
-#include "foundation/browser.h"
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 
@@ -30,8 +29,8 @@ void NoticeDialog::OnDefaultCloseAction() {
 
 void NoticeDialog::Answer(bool confirmed) {
   if (guard_.Holds(*this)) return;
-  if (confirmed && !config.link.empty()) {
-    Browser::Instance()->Open(config.link);
+  if (confirmed && config.action) {
+    config.action();
   } else {
     Close(confirmed);
   }

@@ -54,6 +54,7 @@ const Player::Step Player::kSteps[] = {
     {"remote", &Player::SetRemoteValue},
     {"server", &Player::TellServer},
     {"tolerate", &Player::Tolerate},
+    {"device", &Player::ChangeDevice},
     {"seed", &Player::Seed},
     {"bot", &Player::RunBalancingBot},
     {"sheet", &Player::ShowSheet},

@@ -89,6 +89,7 @@ class Player {
   void SetLanguage(std::string_view name);
   void TellServer(std::string_view what);
   void Tolerate(std::string_view words);
+  void ChangeDevice(std::string_view name);
   void Repeat(std::string_view timesAndStep);
 
   void OpenGame(bool withIntro = false);
@@ -118,6 +119,8 @@ class Player {
   SecretStore secrets_;
   std::unique_ptr<SecretStore> keyring_;  // in their place, when the account outlives the run
   std::shared_ptr<PlayedServer> server_;
+  std::string device_ = "first";
+  std::map<std::string, std::pair<MemoryFiles, SecretStore>> otherDevices_;
   std::vector<TypedConfigValue> remoteValues_;  // what `remote` has set
   PlayedVideos videos_;
   bool isNewcomer_ = false, hasInterludes_ = true;

@@ -70,6 +70,14 @@ void Player::AwaitSync() {
     throw Stuck("the server holds another game");
 }
 
+void Player::ChangeDevice(std::string_view name) {
+  Close();
+  otherDevices_[device_] = {files_, secrets_};
+  device_ = name;
+  std::tie(files_, secrets_) = otherDevices_[device_];
+  Start();
+}
+
 void Player::Tolerate(std::string_view words) { tolerated_.emplace_back(words); }
 
 }  // namespace morvane::app

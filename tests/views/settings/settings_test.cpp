@@ -2,7 +2,8 @@
 // told by tests/play/settings.play.
 #include "../../services/platform/listening_device.h"
 #include "../common/view_test.h"
-#include "services/backend/game_server.h"
+#include "server/simulated_network.h"
+#include "services/backend/backend.h"
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 #include "views/settings/classes.h"
@@ -15,8 +16,9 @@ struct SettingsTest : ViewTest {
     content.AddClasses(SettingsViewAssets());
     engine.templates.AddClasses(SettingsViewComponents());
   }
-  void OpenSettings() {
+  void OpenSettings(const Backend::Settings& connection = {}) {
     Begin();
+    backend.emplace(db, secrets, files, clock, connection);
     language.emplace(files, content, "en");
     AddSettingsLinks(views.links);
     Open(ScreenLink::Settings);
@@ -26,6 +28,9 @@ struct SettingsTest : ViewTest {
   std::string Says(const std::string& part) { return Part("settings." + part).Get<LocalizableText>()->Text(); }
 
   std::optional<LanguageManager> language;
+  server::StandIn standIn{clock};
+  server::SimulatedNetwork network{standIn, clock};
+  std::optional<Backend> backend;
 };
 
 TEST_F(SettingsTest, CountAtOnce) {
@@ -51,30 +56,33 @@ TEST_F(SettingsTest, CountAtOnce) {
 }
 
 TEST_F(SettingsTest, HurryTheServer) {
-  struct : GameServer {
-    std::vector<bool> hurried;
-    std::optional<uint64_t> last;
-    std::string UserHandle() const override { return "QRST-UVWX"; }
-    std::optional<uint64_t> LastServerTransaction() const override { return last; }
-    void SetFastSyncMode(bool on) override { hurried.push_back(on); }
-  } server;
-  OpenSettings();
-  EXPECT_EQ(Says("playerId"), "Player QRST-UVWX");
+  const std::string user = standIn.store.AddUser();
+  OpenSettings({network.kUrl, &network});
+  ASSERT_TRUE(db.StoreUserCredentials(user, standIn.store.NewPassword(user)));
+  backend->SignIn();
+  backend->StartSync();
+  Play(0.1f);
+  EXPECT_EQ(Says("playerId"), "Player " + HandleOf(user));
   EXPECT_TRUE(IsShown("connecting") && !IsShown("notSyncedText"));
-  server.last = db.LatestLiveTransaction();
+  const Connection stepping = timer.EveryFrame.Connect([this] { backend->Step(0.02f); });
+  Play(0.5f);
+  EXPECT_FALSE(IsShown("connecting"));
+  EXPECT_EQ(Says("notSyncedText"), "(Not synced: 0)");
   Give({});
   Play(0.1f);
-  EXPECT_FALSE(IsShown("connecting"));
   EXPECT_EQ(Says("notSyncedText"), "(Not synced: 1)");
+  Play(1);
+  EXPECT_EQ(Says("notSyncedText"), "(Not synced: 0)");
 
   Tap("settings.languageButton");  // covers them for a while
   Play(1);
+  EXPECT_TRUE(backend->sync.FastSyncMode());
   PressBack();
   Play(1);
   PressBack();
   Play(1);
   EXPECT_EQ(Menu().ScreenCount(), 0);
-  EXPECT_EQ(server.hurried, (std::vector{true, false}));
+  EXPECT_FALSE(backend->sync.FastSyncMode());
 }
 
 TEST_F(SettingsTest, AskForHelpInAWayThatThePlayerCanRead) {

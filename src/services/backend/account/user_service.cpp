@@ -58,7 +58,7 @@ void UserService::Step() {
 
 // The socket spaces the attempts after an error, but not after a reply that is of no use.
 void UserService::TryAgain(const SocketDatagram& reply, std::function<void()> attempt) {
-  if (reply.IsError() && socket_.HasSocketURL()) return attempt();
+  if (reply.IsError() && reply.errorText != kTooLong && socket_.HasSocketURL()) return attempt();
   nextAttempt_ = std::move(attempt);
   nextAttemptAt_ = clock_.SteadySeconds() + kDelayAfterNonsense;
 }

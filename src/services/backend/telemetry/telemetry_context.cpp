@@ -73,6 +73,7 @@ TelemetryContext::TelemetryContext(SocketService& socket, UserService& user, con
 void TelemetryContext::Initialize(std::function<std::string()> trackingId) {
   kLog.Info("Initializing ....");
   trackingId_ = std::move(trackingId);
+  if (sessionId_.empty()) BeginSession();  // not before: it asks what the player has consented to
 }
 
 // ---- sent at once

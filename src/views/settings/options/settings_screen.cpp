@@ -5,7 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/build_info.h"
 #include "gamestate/database/transaction_db_manager.h"
-#include "services/backend/game_server.h"
+#include "services/backend/backend.h"
 #include "services/platform/support/support_desk.h"
 #include "ui/performance/performance_manager.h"
 #include "ui/screens/screen_controller.h"
@@ -15,23 +15,19 @@
 namespace morvane::views {
 
 void SettingsScreen::OnShow(bool firstTime) {
-  GameServer* const server = GameServer::Instance();
+  Backend& backend = *Backend::Instance();
   if (firstTime) {
-    if (server) server->SetFastSyncMode(true);
+    backend.sync.SetFastSyncMode(true);
     ListenToSounds();
     ListenToGraphics();
     Listen(supportButton_->Clicked, [] { AskForHelp(); });
     Listen(languageButton_->Clicked, [this] { ChooseLanguage(); });
   }
-  const std::string player = server ? server->UserHandle() : "";
-  playerId_->Object().SetActive(!player.empty());
-  playerId_->SetText(player);
   ShowVersion();
 }
 
 void SettingsScreen::OnHide(bool lastTime) {
-  GameServer* const server = GameServer::Instance();
-  if (lastTime && server) server->SetFastSyncMode(false);
+  if (lastTime) Backend::Instance()->sync.SetFastSyncMode(false);
 }
 
 // ---- this device
@@ -96,9 +92,11 @@ void SettingsScreen::ShowVersion() {
   static const std::string version = GetVersionWithBuildHashText();
   const uint64_t latest = TransactionDBManager::Instance()->LatestLiveTransaction();
   versionText_->SetText(version, std::to_string(latest));
-  const GameServer* server = GameServer::Instance();
-  const std::optional<uint64_t> stored = server ? server->LastServerTransaction() : std::nullopt;
-  connecting_->SetActive(server && !stored);
+  const Backend& backend = *Backend::Instance();
+  playerId_->Object().SetActive(backend.user.HasHandle());  // a new player gets his at any moment
+  playerId_->SetText(backend.user.UserHandle());
+  const std::optional<uint64_t> stored = backend.sync.LastServerTransaction();
+  connecting_->SetActive(backend.HasServer() && !stored);
   notSyncedText_->Object().SetActive(stored.has_value());
   if (stored) notSyncedText_->SetText(std::to_string(latest - std::min(latest, *stored)));
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The levels of one hunt: whom the chosen one holds, what it brings, and the way into its battle.
 #include "ui/controls/toggle.h"
+#include "ui/screens/yes_no_message_box.h"
 #include "views/common/cards/encounter_preview.h"
 #include "views/modes/village/hunt/hunt_screen.h"
 #include "views/modes/village/hunt/stamina_display.h"
@@ -34,7 +35,7 @@ class VillageSiegeHuntSelectionScreen final : public CloseableScreen<HuntSelecti
   Part<LocalizableText> staminaCostText_;
   TemplateRef<ToggleButton> wonLevelTemplate_, nextLevelTemplate_, lockedLevelTemplate_;
   TemplateRef<RewardElement> rewardTemplate_;
-  TemplateRef<IScreen> cannotRetryScreen_;
+  TemplateRef<YesNoMessageBox> cannotRetryScreen_;
 
   Rows<ToggleButton> levelButtons_;
   RewardRows battleRewards_;

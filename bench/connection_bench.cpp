@@ -17,11 +17,16 @@ using namespace morvane::server;
 
 namespace {
 
-using Steady = std::chrono::steady_clock;
 constexpr float kFrame = 1 / 60.f;
 
-struct Device {
-  Device(Files& files, const Clock& clock, const Backend::Settings& settings)
+double Milliseconds(clockid_t clock) {
+  timespec time{};
+  clock_gettime(clock, &time);
+  return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+struct OnlineGame {
+  OnlineGame(Files& files, const Clock& clock, const Backend::Settings& settings)
       : db(files, secrets, loop, true), backend(db, secrets, files, clock, settings) {
     SetLogSink([](LogSeverity, std::string_view) {});
     for (const RoutineId start = db.Run(db.Initialize()); start.Runs();) loop.StepEndOfFrame();
@@ -81,40 +86,47 @@ struct Loopback {
   explicit Loopback(int saves) {
     MemoryFiles quick;
     {
-      Device offline(quick, clock, {});
+      OnlineGame offline(quick, clock, {});
       for (int i = 0; i < saves; ++i) offline.AutoSave(i);
     }
     for (const auto& [name, bytes] : quick.files) (void)files.Write(name, bytes);
     device.emplace(files, clock, Backend::Settings{"ws://127.0.0.1:" + std::to_string(listener.Port())});
     device->Connect();
   }
-  // At sixty frames a second. Answers the longest, in milliseconds.
-  double PlayUntil(const std::function<bool()>& isDone) {
-    std::chrono::duration<double, std::milli> longest(0);
+  // At sixty frames a second.
+  void PlayUntil(const std::function<bool()>& isDone) {
     for (int frame = 0; frame < 6000 && !isDone(); ++frame) {
-      const Steady::time_point begin = Steady::now();
+      const double begin = Milliseconds(CLOCK_MONOTONIC), workedBefore = Milliseconds(CLOCK_THREAD_CPUTIME_ID);
       device->backend.Step(kFrame);
-      longest = std::max<decltype(longest)>(longest, Steady::now() - begin);
-      std::this_thread::sleep_until(begin + std::chrono::microseconds(16'667));
+      const double took = Milliseconds(CLOCK_MONOTONIC) - begin;
+      longestWork = std::max(longestWork, Milliseconds(CLOCK_THREAD_CPUTIME_ID) - workedBefore);
+      longestFrame = std::max(longestFrame, took);
+      slowFrames += took > 8;
+      std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(kFrame * 1000 - took));
     }
-    return longest.count();
   }
 
+  double longestFrame = 0, longestWork = 0;  // milliseconds, with and without waiting for the disk
+  int slowFrames = 0;
   Folder folder;
   SystemClock clock;
   StandIn standIn{clock, folder.path / "users.sqlite"};
   Listener listener{standIn, {}};
   CountedFiles files{folder.path / "player"};
-  std::optional<Device> device;
+  std::optional<OnlineGame> device;
 };
 
 void SendLongLog(benchmark::State& state) {
   Loopback both(static_cast<int>(state.range(0)) - 1);
-  Device& device = *both.device;
+  OnlineGame& device = *both.device;
   both.PlayUntil([&] { return device.backend.account.IsStored(); });
   both.files.written = 0;
+  both.longestFrame = both.longestWork = both.slowFrames = 0;
   const auto isDrained = [&] { return device.db.LatestAckTransaction() == device.db.LatestLiveTransaction(); };
-  for (auto _ : state) state.counters["longest_frame_ms"] = both.PlayUntil(isDrained);
+  for (auto _ : state) both.PlayUntil(isDrained);
+  state.counters["longest_frame_ms"] = both.longestFrame;
+  state.counters["longest_work_ms"] = both.longestWork;
+  state.counters["frames_above_8_ms"] = both.slowFrames;
   if (!isDrained()) state.SkipWithError("not drained");
   state.counters["bytes_written"] = static_cast<double>(both.files.written);
 }
@@ -125,6 +137,32 @@ BENCHMARK(SendLongLog)
     ->Iterations(1)
     ->UseRealTime()
     ->Unit(benchmark::kMillisecond);
+
+// The longest texts that may come, whole and in chunks, and floods of short ones that are all values.
+void HostileServer(benchmark::State& state) {
+  Loopback both(0);
+  Backend& backend = both.device->backend;
+  both.PlayUntil([&] { return backend.user.GetsPushes(); });
+  both.longestFrame = both.longestWork = 0;
+  const SocketDatagram longest = SocketDatagram::Of(UserPartition{std::string(kLongestMessage - 1000, 'x')});
+  const SocketDatagram crowded = SocketDatagram::Of(SetProperties{std::vector<UserProperty>(2500)});
+  const std::string user = backend.user.UserId();
+  bool hasEnded = false;
+  const Connection end = backend.socket.AddDatagramCallback<Pong>([&](const Pong&) { hasEnded = true; });
+  both.listener.Do([&] {
+    for (const size_t chunkSize : {size_t{30'000}, kLongestMessage / 2, SIZE_MAX}) {
+      both.standIn.chunkSize = chunkSize;
+      both.standIn.Push(user, longest);
+    }
+    for (int i = 0; i < 200; ++i) both.standIn.Push(user, crowded);
+    both.standIn.Push(user, SocketDatagram::Of(Pong{}));
+  });
+  for (auto _ : state) both.PlayUntil([&] { return hasEnded; });
+  if (!hasEnded) state.SkipWithError("not all has come");
+  state.counters["longest_frame_ms"] = both.longestFrame;
+  state.counters["longest_work_ms"] = both.longestWork;
+}
+BENCHMARK(HostileServer)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 void QuietFrameWithServer(benchmark::State& state) {
   Loopback both(0);
@@ -147,7 +185,7 @@ void ReadRemoteValues(benchmark::State& state) {
   }
   ManualClock clock;
   MemoryFiles files;
-  const Device device(files, clock, {.authoredValues = &config});
+  const OnlineGame device(files, clock, {.authoredValues = &config});
   const char* const keys[] = {"location_01.dungeon_01.area_5.costFactor", "location_01.dungeon_01.area_6.costFactor",
                               "location_01.dungeon_02.area_6.costFactor"};  // of the group, of all, of nobody
   const long before = allocations;
@@ -164,7 +202,7 @@ void TenHoursWithTheServerAway(benchmark::State& state) {
   SimulatedNetwork network(standIn, clock);
   network.reach = SimulatedNetwork::Reach::Away;
   MemoryFiles files;
-  Device device(files, clock, {SimulatedNetwork::kUrl, &network});
+  OnlineGame device(files, clock, {SimulatedNetwork::kUrl, &network});
   device.Connect();
   size_t pending = 0, waiting = 0;
   for (auto _ : state) {

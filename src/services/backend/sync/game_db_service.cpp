@@ -18,6 +18,12 @@ static constexpr int32_t kMostRefusals = 3;
 static constexpr double kCheckInterval = 5, kBatchInterval = 30, kFastBatchInterval = 1;
 static constexpr double kShortPause = 10, kLongPause = 120, kHopelessPause = 3600;
 
+// The labyrinth is small by nature, and is read within the frame.
+static bool IsTooLongToRead(const SocketDatagram& reply) {
+  const UserPartition* sent = reply.As<UserPartition>();
+  return sent && sent->partition.size() > 1 << 20;
+}
+
 GameDBService::GameDBService(SocketService& socket, UserService& user, const Account& account, TransactionDBManager& db,
                              const Clock& clock)
     : socket_(socket), user_(user), account_(account), db_(db), clock_(clock) {}
@@ -160,6 +166,7 @@ void GameDBService::CheckThatTheyAreOurs(uint64_t serverId) {
             " server:" + to_string(serverId));
   const GetUserPartition smallest = {std::string(kPartitionId<Labyrinth>)};
   now_.request = socket_.QueueDatagram(smallest, [this, serverId](const SocketDatagram& reply) {
+    if (IsTooLongToRead(reply)) return Pause(kLongPause);
     const std::optional<Labyrinth> theirs = ReadPartition<Labyrinth>(reply);
     const std::vector<Transaction> ours = db_.GetTransactions(serverId - 1, 1);
     if (!theirs || theirs->databaseVersion > serverId || ours.empty()) return Pause(kShortPause);

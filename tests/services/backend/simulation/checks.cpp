@@ -56,9 +56,11 @@ void Simulation::CheckPurchases(const GameDatabase& end) {
 
 // Each is paid once. A new game has one scroll of its own.
 void Simulation::CheckMessages(const GameDatabase& end) {
-  for (const std::string& id : gifts_) Require(end.statistics.messageIds.ContainsId(id), "gift " + id + " was not paid");
+  for (const std::string& id : gifts_)
+    Require(end.statistics.messageIds.ContainsId(id), "gift " + id + " was not paid");
   const int32_t paid = end.inventory.currencies.GetItem(InventoryItemType::SummoningScroll) - 1;
-  Require(paid == std::ssize(gifts_), std::to_string(gifts_.size()) + " gifts gave " + std::to_string(paid) + " scrolls");
+  Require(paid == std::ssize(gifts_),
+          std::to_string(gifts_.size()) + " gifts gave " + std::to_string(paid) + " scrolls");
   Require(server_.store.Messages(user_, "", 1).empty(), "the server still lists a gift");
 }
 

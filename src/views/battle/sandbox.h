@@ -1,7 +1,7 @@
 #pragma once
 // For whoever balances fights or draws fighters: a battle without a choice of heroes and without an end, in which a tap
-// on the ground brings in one more. It is asked for by `sandboxModeEnabled` in the record of the battle; the two records
-// below go through the `ContextConfigStore` too.
+// on the ground brings in one more. It is asked for by `sandboxModeEnabled` in the record of the battle; the two
+// records below go through the `ContextConfigStore` too.
 #include "engine/geometry/ray.h"
 #include "engine/scene/component.h"
 #include "rules/battle/config/encounter.h"

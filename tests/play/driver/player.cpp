@@ -17,6 +17,7 @@
 #include "services/backend/account/keyring.h"
 #include "sheets.h"
 #include "sight.h"
+#include "ui/controls/text_fit.h"
 #include "views/battle/battle_context.h"
 #include "views/dungeon/dungeon_context.h"
 
@@ -94,6 +95,18 @@ void Player::Do(std::string_view line) {
   Perform(line);
   if (!loggedError_.empty()) throw Stuck("the log says " + loggedError_);
   if (measuresFrames) std::printf("%6.1f ms  %s\n", longestFrame_, std::string(line).c_str());
+  if (game_ && !language.empty()) NoteMisfits();
+}
+
+void Player::NoteMisfits() {
+  game_->engine.display.LayOut(game_->engine.world);
+  for (Label* words : game_->engine.world.Root().AllBelow<Label>()) {
+    const std::optional<std::string> misfit = FindMisfit(*words);
+    if (!misfit) continue;
+    const SceneObject* copy = &words->Object();
+    while (!copy->origin && copy->Parent()) copy = copy->Parent();
+    misfits.insert((copy->origin ? copy->origin->name + "." : "") + words->Object().name + ": " + *misfit);
+  }
 }
 
 void Player::Perform(std::string_view line) {
@@ -161,6 +174,7 @@ void Player::OpenGame(bool withIntro) {
   game_->platform.ads.RegisterAdLibrary(videos_);
   game_->desktop.houseAds.SetStocked(hasInterludes_);
   game_->random.Seed(seed_);
+  if (!language.empty()) SetLanguage(language);
   for (const auto& [key, typed] : remoteValues_) game_->backend.remote.Set(key, typed.value);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
 }
@@ -427,13 +441,13 @@ void Player::Expect(std::string_view rest) {
     if (state == "hidden") return thing ? "it is shown" : "";
     if (!thing) return why;
     const std::vector<std::string> texts = TextsOn(*thing);
-    if (state == "shown" || std::ranges::find(texts, rest) != texts.end()) return "";
+    if (state == "shown" || !language.empty() || std::ranges::find(texts, rest) != texts.end()) return "";
     return texts.empty() ? "it says nothing" : "it says \"" + Joined(texts, "\" \"") + "\"";
   });
 }
 
 void Player::TakePicture(const std::string& file) {
-  const std::filesystem::path path = std::filesystem::path("build/shots") / file;  // an absolute name stays as it is
+  const std::filesystem::path path = std::filesystem::path("build/shots") / language / file;  // an absolute name stays
   std::filesystem::create_directories(path.parent_path());
   if (!SavePng(game_->engine.TakePicture(), path)) throw Stuck("the picture could not be written");
   std::printf("%s\n", path.c_str());

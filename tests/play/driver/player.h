@@ -3,6 +3,7 @@
 #include <glm/vec2.hpp>
 #include <map>
 #include <optional>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -46,6 +47,9 @@ class Player {
 
   // Draws every frame, as for a player who watches, and tells how long the longest one of each step took.
   bool measuresFrames = false;
+  // Plays in that language: `says` then takes any words, and after each step those are noted that do not fit.
+  std::string language;
+  std::set<std::string> misfits;
 
  private:
   struct Step {
@@ -98,6 +102,7 @@ class Player {
   void StartServer();
   void UseServer(Game::Settings& settings) const;
   void AwaitSync();
+  void NoteMisfits();
   void Frame(float seconds);
   void Frame();
   void Play(double seconds);

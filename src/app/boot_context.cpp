@@ -16,7 +16,7 @@ namespace morvane::app {
 
 // ---- the steps that are done at once
 
-static void InitServerConfig(Game&) {}
+static void InitServerConfig(Game& game) { game.backend.LoadRemoteValues(); }
 
 // The rules are made anew over it, and so forget all that they knew of other progress.
 static void ChooseConfig(Game& game) {
@@ -25,15 +25,13 @@ static void ChooseConfig(Game& game) {
   game.rules.emplace(game.ui.lifecycle.Config(), game.database, game.clock, game.random);
 }
 
-static void LogIn(Game&) {}
-
-static void StartSync(Game&) {}
+static void StartSync(Game& game) { game.backend.StartSync(); }
 
 static void StartMessages(Game&) {}
 
 static void StartTracking(Game&) {}
 
-static void StartTelemetry(Game&) {}
+static void StartTelemetry(Game& game) { game.backend.StartTelemetry(); }
 
 static void StartSupportDesk(Game&) {}
 
@@ -78,7 +76,7 @@ const BootContext::Step BootContext::kSteps[] = {
     {.label = "InitSavegame", .wait = &BootContext::InitSavegame},
     {.label = "LoadingConfig", .work = ChooseConfig},
     {.label = "RewardedAds", .wait = &BootContext::StartRewardedAds},
-    {.label = "Services", .work = LogIn},
+    {.label = "Services", .wait = &BootContext::LogIn},
     {.label = "GameDb", .work = StartSync},
     {.label = "Messages", .work = StartMessages},
     {.label = "GamesService", .wait = &BootContext::SignIn},
@@ -92,9 +90,14 @@ const BootContext::Step BootContext::kSteps[] = {
     {.label = "Start Game", .wait = &BootContext::StartGame},
 };
 
+static std::string GetVersionInfo() {
+  const UserService& user = Game::Instance()->backend.user;
+  return GetVersionWithBuildHashText() + (user.HasHandle() ? " " + user.UserHandle() : "");
+}
+
 void BootContext::Start() {
   Game& game = *Game::Instance();
-  versionText_->SetText(GetVersionWithBuildHashText());
+  versionText_->SetText(GetVersionInfo());
   if (std::exchange(game.playsIntro, false)) intro_->Play(game.settings.SFX());
   Run(Boot());
 }
@@ -115,6 +118,9 @@ Routine BootContext::LoadLocalSettings() {
   game.ui.performance.SetGraphicsLevel(game.settings.GetGraphicsLevel());
   game.engine.framesPerSecond = 60;  // whatever the player chose: each step takes a frame
   game.ui.audio.LoadAudioSettings();
+  // The keyring knows whose game it was, should the files be damaged. It gets a moment to say so.
+  const double patience = game.clock.SteadySeconds() + 0.5;
+  while (game.secrets.IsBusy() && game.clock.SteadySeconds() < patience) co_await NextFrame();
   co_await OpenDatabase();
 }
 
@@ -143,7 +149,7 @@ Routine BootContext::InitSavegame() {
 // The group is drawn first, for it may decide which configuration holds.
 Routine BootContext::BeginNewGame() {
   Game& game = *Game::Instance();
-  const std::string group = "<none>";
+  const std::string group = game.backend.remote.DrawABGroup(game.random);
   ChooseConfig(game);
   std::string id = game.random.Guid();
   std::erase(id, '-');
@@ -161,6 +167,12 @@ Routine BootContext::BeginNewGame() {
 }
 
 Routine BootContext::StartRewardedAds() { co_return; }
+
+Routine BootContext::LogIn() {
+  Game::Instance()->backend.SignIn();
+  versionText_->SetText(GetVersionInfo());
+  co_return;
+}
 
 Routine BootContext::SignIn() { co_return; }
 

@@ -32,6 +32,7 @@ class BootContext final : public Component, public One<BootContext> {
   Routine WaitForConsent();
   Routine InitSavegame();
   Routine StartRewardedAds();
+  Routine LogIn();
   Routine SignIn();
   Routine StartGame();
 

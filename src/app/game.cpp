@@ -7,6 +7,7 @@
 #include "engine/platform.h"
 #include "foundation/base/log.h"
 #include "rules/dungeon/active_delvehold.h"
+#include "services/backend/socket/address.h"
 #include "services/platform/notifications.h"
 #include "services/platform/support_desk.h"
 #include "ui/screens/loading_screen.h"
@@ -18,9 +19,15 @@ namespace morvane::app {
 
 static const Logger kContentLog("Content");
 
-Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const Settings& how)
+static std::string ServerOf(const Game::Settings& how, const AssetStore& content) {
+  const ConnectionConfig* authored = content.Find<ConnectionConfig>("connection");
+  return how.server.empty() && authored ? authored->webSocketURL : how.server;
+}
+
+Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, const Settings& how)
     : clock(theClock),
       files(theFiles),
+      secrets(theSecrets),
       playsIntro(how.intro),
       timer(clock),
       settings(files),
@@ -29,18 +36,23 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       engine({.title = "Morvane", .size = how.size, .offScreen = how.offScreen}, content),
       language(files, ReadContent(), SystemLanguage()),
       ui(engine, content, files, clock),
-      database(files, secrets, engine.world.routines),
+      database(files, secrets, engine.world.routines, !ServerOf(how, content).empty()),
+      backend(database, secrets, files, clock,
+              {ServerOf(how, content), how.network, content.Find<ServerConfigData>("remote_values"), PlatformName()}),
       shown_(how.show) {
   if (!shown_.empty() && !content.FindTemplate(shown_))
     throw std::runtime_error("There is no template " + shown_ + ".");
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
   everyFrame_ = timer.EveryFrame.Connect([this] {
+    backend.Step(engine.world.time.realFrame);
     if (rules) rules->dungeons.Update(engine.world.time.frame);
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
   AddSettingsLinks(views.links);
+  backend.logs.Initialize();
+  backend.telemetry.BeginSession();
   ui.lifecycle.SwitchState(SceneMapping::Boot);
   engine.world.EndFrame();  // so that it stands in the first one
 }

@@ -6,6 +6,7 @@
 //
 // Clock, files and secrets outlive it, so that a play text can close the game and start it again.
 #include "app/game_rules.h"
+#include "app/reporter.h"
 #include "engine/engine.h"
 #include "foundation/base/context_store.h"
 #include "foundation/base/event_bus.h"
@@ -21,6 +22,7 @@
 #include "foundation/time/session.h"
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "services/backend/backend.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
 
@@ -33,6 +35,8 @@ class Game : public One<Game> {
     bool offScreen = false;     // needs no display
     std::string show;           // a template to look at, in place of the game
     bool intro = false;         // it opens with one
+    std::string server;         // its address, in place of the authored one
+    Network* network = &RealNetwork();
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
   ~Game();
@@ -44,6 +48,7 @@ class Game : public One<Game> {
 
   const Clock& clock;
   Files& files;
+  SecretStore& secrets;
   bool playsIntro;  // until the first start-up has begun
 
   Random random;
@@ -61,6 +66,7 @@ class Game : public One<Game> {
   LanguageManager language;
   UserInterface ui;
   TransactionDBManager database;
+  Backend backend;
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
 
@@ -70,6 +76,7 @@ class Game : public One<Game> {
   void ComeBack();
 
   const std::string shown_;
+  Reporter reporter_{backend.telemetry, ui};
   Connection suspended_;
   Connection resumed_;
   Connection everyFrame_;

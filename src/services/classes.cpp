@@ -1,11 +1,15 @@
 #include "services/classes.h"
 
+#include "services/backend/remote/server_config.h"
+#include "services/backend/socket/address.h"
 #include "services/platform/notification.h"
 
 namespace morvane::services {
 
 AssetClasses ServiceAssets() {
   static const AssetClass classes[] = {
+      AssetClassOf<ConnectionConfig>("ConnectionConfig"),
+      AssetClassOf<ServerConfigData>("ServerConfigData"),
       AssetClassOf<NotificationStyle>("NotificationStyle"),
   };
   return classes;

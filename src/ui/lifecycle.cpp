@@ -7,7 +7,7 @@
 
 namespace morvane::ui {
 
-static const char* SceneName(SceneMapping state) {
+const char* SceneName(SceneMapping state) {
   switch (state) {
     case SceneMapping::Boot: return "boot";
     case SceneMapping::Dungeon: return "dungeon_v2";

@@ -216,6 +216,11 @@ void TransactionDBManager::FindAccount() {
   live_.database.user = ack_.database.user = user;
 }
 
+void TransactionDBManager::PrepareUserCredentials(const std::string& userId, const std::string& password) {
+  secrets_.Prepare(SecretOf({userId}), password);
+  secrets_.Prepare(prefix_, userId);
+}
+
 bool TransactionDBManager::StoreUserCredentials(const std::string& userId, const std::string& password) {
   const UserData user = {userId, password};
   if (!secrets_.Write(SecretOf(user), password) || !secrets_.Write(prefix_, userId)) return false;

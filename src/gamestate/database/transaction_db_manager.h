@@ -71,6 +71,9 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   void ApplyAckTransactions(uint64_t end);
   // Whether the log can bring ACK to the number that the server reports.
   [[nodiscard]] bool CanReapplyAcknowledgedDB(uint64_t end);
+  // Asks the secret store for the password again: it may have been locked at the start.
+  void FindAccount();
+  void PrepareUserCredentials(const std::string& userId, const std::string& password);  // see `SecretStore::Prepare`
   [[nodiscard]] bool StoreUserCredentials(const std::string& userId, const std::string& password);
   // Replaces the game by what the server holds, with the account in `downloaded.user`. All or nothing, also when the
   // power goes: when it fails, the old game and its account are still there. Afterwards the game boots anew.
@@ -84,7 +87,6 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   void Confirm(uint64_t end);
   void TrimLog();
   std::string SecretOf(const UserData& user) const;
-  void FindAccount();
   std::string RestoreFile() const { return prefix_ + "_RESTORE.db"; }
   bool FinishRestore();
 

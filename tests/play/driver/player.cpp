@@ -136,6 +136,7 @@ Player::~Player() {
 void Player::OpenGame(bool withIntro) {
   game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true, .intro = withIntro});
   game_->random.Seed(seed_);
+  for (const auto& [key, typed] : remoteValues_) game_->backend.remote.Set(key, typed.value);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
 }
 
@@ -459,10 +460,11 @@ void Player::Apply(std::string_view rest) {
   Frame();
 }
 
-void Player::SetRemoteValue(std::string_view rest) {
-  const std::string_view key = TakeWord(rest);
-  remote_.values[std::string(key)] = rest;
-  ++remote_.revision;
+void Player::SetRemoteValue(std::string_view keyAndValue) {
+  const std::optional<TypedConfigValue> set = ParseConfigValue(keyAndValue);
+  if (!set) throw Stuck("a key and a value are expected");
+  remoteValues_.push_back(*set);
+  game_->backend.remote.Set(set->id, set->value.value);
 }
 
 void Player::ReadyVideos(std::string_view) { videos_.areReady = true; }
@@ -473,26 +475,5 @@ void Player::Seed(std::string_view number) {
 }
 
 void Player::SetLanguage(std::string_view name) { game_->language.SetLanguage(LanguageOfDevice(name)); }
-
-const std::string* PlayedRemoteValues::Find(std::string_view key) const {
-  const auto found = values.find(key);
-  return found == values.end() ? nullptr : &found->second;
-}
-bool PlayedRemoteValues::GetConfigValue(std::string_view key, bool fallback) const {
-  const std::string* value = Find(key);
-  return value ? *value == "true" : fallback;
-}
-int32_t PlayedRemoteValues::GetConfigValue(std::string_view key, int32_t fallback) const {
-  const std::string* value = Find(key);
-  return value ? ToNumber<int32_t>(*value) : fallback;
-}
-double PlayedRemoteValues::GetConfigValue(std::string_view key, double fallback) const {
-  const std::string* value = Find(key);
-  return value ? ToNumber<double>(*value) : fallback;
-}
-std::string PlayedRemoteValues::GetConfigValue(std::string_view key, const std::string& fallback) const {
-  const std::string* value = Find(key);
-  return value ? *value : fallback;
-}
 
 }  // namespace morvane::app

@@ -21,20 +21,6 @@ struct Stuck : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// What `remote` sets, in place of a server.
-class PlayedRemoteValues final : public RemoteValues {
- public:
-  std::map<std::string, std::string, std::less<>> values;
-  using RemoteValues::GetConfigValue;
-  bool GetConfigValue(std::string_view key, bool fallback) const override;
-  int32_t GetConfigValue(std::string_view key, int32_t fallback) const override;
-  double GetConfigValue(std::string_view key, double fallback) const override;
-  std::string GetConfigValue(std::string_view key, const std::string& fallback) const override;
-
- private:
-  const std::string* Find(std::string_view key) const;
-};
-
 // What `videos` switches on: each is watched to its end at once.
 class PlayedVideos final : public RewardedAdsManager {
  public:
@@ -113,7 +99,7 @@ class Player {
   ManualClock clock_;
   MemoryFiles files_;
   SecretStore secrets_;
-  PlayedRemoteValues remote_;
+  std::vector<TypedConfigValue> remoteValues_;  // what `remote` has set
   PlayedVideos videos_;
   uint32_t seed_ = 1;
   double longestFrame_ = 0;  // milliseconds

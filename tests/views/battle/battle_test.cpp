@@ -41,7 +41,7 @@ TEST_F(BattleTest, Won) {
 }
 
 TEST_F(BattleTest, ABossIsIntroduced) {
-  server.switches = {{"ui.battle.manualAbilities.enabled", true}};
+  server.Set("ui.battle.manualAbilities.enabled", true);
   battleSettings.SetAutoBattle(false);
   Open(MakeRecord(MakeWaves({{"rat", "rat_king", "cup_crab", "bat", "candle_imp"}}, 12), 14));
   Play(1);

@@ -27,16 +27,6 @@
 
 namespace morvane::views {
 
-// Answers what the server would say.
-struct ServerValues final : RemoteValues {
-  using RemoteValues::GetConfigValue;
-  std::map<std::string, bool, std::less<>> switches;
-  bool GetConfigValue(std::string_view key, bool fallback) const override {
-    const auto found = switches.find(key);
-    return found == switches.end() ? fallback : found->second;
-  }
-};
-
 struct BattleTest : PlayerTest {
   BattleTest() {
     for (const AssetClasses table :
@@ -109,7 +99,7 @@ struct BattleTest : PlayerTest {
     }
   }
 
-  ServerValues server;
+  RemoteValues server;
   ContextConfigStore records;
   BattleSettingsManager battleSettings{files};
   SecretStore secrets;

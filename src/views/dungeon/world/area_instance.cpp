@@ -61,7 +61,7 @@ void AreaInstance::ShowName() {
   }
   if (!name_) return;
   // Who has no hero cannot fight either.
-  const bool showsFights = live_->battle.IsRunning() && RemoteValue("ui.dungeon.battleHighlight", true);
+  const bool showsFights = live_->battle.IsRunning() && RemoteValue("ui.dungeon.battleHighlight", false);
   name_->ShowMarks(!isFinished_ && area_->CanUpgrade(), showsFights && area_->HasFight());
 }
 

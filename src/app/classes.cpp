@@ -10,6 +10,7 @@
 #include "rules/dungeon/classes.h"
 #include "rules/heroes/classes.h"
 #include "rules/modes/classes.h"
+#include "rules/shop/classes.h"
 #include "services/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
@@ -19,6 +20,7 @@
 #include "views/heroes/classes.h"
 #include "views/modes/classes.h"
 #include "views/settings/classes.h"
+#include "views/shop/classes.h"
 
 namespace morvane::app {
 
@@ -45,10 +47,12 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            HeroAssets(),
            DungeonAssets(),
            ModeAssets(),
+           ShopAssets(),
            ServiceAssets(),
            CommonViewAssets(),
            BattleViewAssets(),
            HeroViewAssets(),
+           ShopViewAssets(),
            ModeViewAssets(),
            SettingsViewAssets(),
            TutorialAssets(),
@@ -63,6 +67,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewComponents(),
            HeroViewComponents(),
            DungeonViewComponents(),
+           ShopViewComponents(),
            ModeViewComponents(),
            SettingsViewComponents(),
            TutorialComponents(),
@@ -70,7 +75,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
        }) {
     templates.AddClasses(table);
   }
-  for (const Kinds table : {DungeonConditions(), CommonViewConditions(), TutorialConditions()}) {
+  for (const Kinds table : {DungeonConditions(), ShopConditions(), CommonViewConditions(), TutorialConditions()}) {
     scripts.AddConditions(table);
   }
   scripts.AddCommands(TutorialCommands());

@@ -14,6 +14,7 @@
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
 #include "views/settings/classes.h"
+#include "views/shop/classes.h"
 
 namespace morvane::app {
 
@@ -46,10 +47,13 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
   everyFrame_ = timer.EveryFrame.Connect([this] {
     backend.Step(engine.world.time.realFrame);
+    store.Update();
+    shop.Update();
     if (rules) rules->dungeons.Update(engine.world.time.frame);
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
+  AddShopLinks(views.links);
   AddSettingsLinks(views.links);
   backend.logs.Initialize();
   backend.telemetry.BeginSession();

@@ -22,7 +22,10 @@
 #include "foundation/time/session.h"
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "rules/shop/videos/ad_scheduler.h"
 #include "services/backend/backend.h"
+#include "services/store/house_store.h"
+#include "services/store/premium_shop.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
 
@@ -67,6 +70,9 @@ class Game : public One<Game> {
   UserInterface ui;
   TransactionDBManager database;
   Backend backend;
+  HouseStore store{ui.lifecycle.Config().Find<StorePrices>(), files, clock};
+  PremiumShopContext shop{store, database, backend.acknowledged, clock, random};
+  AdScheduleManager adSchedules{files, clock};
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
 

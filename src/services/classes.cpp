@@ -3,6 +3,7 @@
 #include "services/backend/remote/server_config.h"
 #include "services/backend/socket/address.h"
 #include "services/platform/notification.h"
+#include "services/store/house_store.h"
 
 namespace morvane::services {
 
@@ -11,6 +12,7 @@ AssetClasses ServiceAssets() {
       AssetClassOf<ConnectionConfig>("ConnectionConfig"),
       AssetClassOf<ServerConfigData>("ServerConfigData"),
       AssetClassOf<NotificationStyle>("NotificationStyle"),
+      AssetClassOf<StorePrices>("StorePrices"),
   };
   return classes;
 }

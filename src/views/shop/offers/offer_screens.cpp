@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/ports.h"
+#include "rules/battle/actions/action.h"
 #include "rules/dungeon/dungeons.h"
 #include "views/common/screen_links.h"
 

@@ -57,6 +57,7 @@ StatefulButton& AdBubbleInstance::GetCustomButton(SceneObject& container) {
   if (row == rows_.end()) throw std::logic_error("there is no button for " + std::string(NameOf(CurrentType())));
   StatefulButton& button = Templates::Instance()->Copy(row->button, container);
   button.Object().Add<BubbleTap>(*this);
+  if (Animator* animator = button.Object().Get<Animator>()) animator->Play("Come");
   return button;
 }
 

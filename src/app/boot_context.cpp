@@ -9,8 +9,10 @@
 #include "gamestate/transactions/progress.h"
 #include "rules/dungeon/progress/migrations.h"
 #include "rules/heroes/migrations.h"
-#include "services/platform/notifications.h"
 #include "ui/screens/screen_controller.h"
+#include "views/account/cloud_service_context.h"
+#include "views/account/sync_down_context.h"
+#include "views/settings/consent/consent_screens.h"
 
 namespace morvane::app {
 
@@ -26,19 +28,28 @@ static void ChooseConfig(Game& game) {
   game.shop.UseConfig(game.ui.lifecycle.Config());
 }
 
-static void StartSync(Game& game) { game.backend.StartSync(); }
+static double StartingCash(Game& game) {
+  const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01");
+  return first ? first->config.startingCash : 0;
+}
 
-static void StartMessages(Game&) {}
+static void StartSync(Game& game) {
+  game.backend.sync.startingCash = StartingCash(game);
+  game.backend.StartSync();
+}
 
-static void StartTracking(Game&) {}
+static void StartMessages(Game& game) { game.backend.messages.Initialize(); }
+
+static void StartTracking(Game& game) { game.platform.StartTracking(); }
 
 static void StartTelemetry(Game& game) { game.backend.StartTelemetry(); }
 
-static void StartSupportDesk(Game&) {}
-
-static void ClearNotifications(Game&) {
-  if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
+static void StartSupportDesk(Game& game) {
+  game.platform.support.Initialize();
+  game.platform.support.Register(game.language);
 }
+
+static void ClearNotifications(Game& game) { game.platform.NoteReturn(); }
 
 // One that fails is logged, and the others still run.
 template <class Call>
@@ -64,7 +75,14 @@ static void RunMigrations(Game& game) {
           [&] { return !GearMigration_v0_29_0::ShouldMigrate(live) || GearMigration_v0_29_0::DoMigration(db); });
 }
 
-static void WatchAccount(Game&) {}
+static void WatchAccount(Game& game) {
+  if (!CloudServiceContext::Instance()) {
+    World& world = game.engine.world;
+    world.Keep(game.engine.templates.Copy(*game.content.FindTemplate("error_screens"), world.ActiveScene()));
+  }
+  CloudServiceContext::Instance()->Initialize();
+  game.backend.notSynced.Initialize();
+}
 
 static void SetFrameRate(Game& game) { game.ui.performance.SetFrameRate(game.settings.GetFrameRateLevel()); }
 
@@ -131,7 +149,7 @@ Routine BootContext::OpenDatabase() {
   while (!database.IsReady()) {
     co_await database.Initialize();
     const Notice notice = database.GetNotice();
-    if (notice == Notice::Damaged) co_await Ask(damagedBox_);
+    if (notice == Notice::Damaged) co_await TellOfDamage();
     if (notice == Notice::DiskFails) co_await AskForRoom();
     if (notice == Notice::NewerVersion) {
       co_await Ask(newerVersionBox_);
@@ -140,7 +158,13 @@ Routine BootContext::OpenDatabase() {
   }
 }
 
-Routine BootContext::WaitForConsent() { co_return; }
+Routine BootContext::WaitForConsent() {
+  DSGVOManager_v2& consent = Game::Instance()->platform.consent;
+  if (consent.accepted) co_return;
+  co_await WaitForIntro();
+  AskForConsent(consent);
+  while (!consent.accepted) co_await NextFrame();
+}
 
 Routine BootContext::InitSavegame() {
   isFirstStart_ = Game::Instance()->database.LatestLiveTransaction() == 0;
@@ -152,6 +176,7 @@ Routine BootContext::BeginNewGame() {
   Game& game = *Game::Instance();
   const std::string group = game.backend.remote.DrawABGroup(game.random);
   ChooseConfig(game);
+  game.platform.notifications.RegisterForNotifications();
   std::string id = game.random.Guid();
   std::erase(id, '-');
   InitGameTransaction begin;
@@ -160,14 +185,23 @@ Routine BootContext::BeginNewGame() {
   begin.abGroup = group;
   begin.mvid = "MV_" + id;
   begin.platform = PlatformName();
-  if (const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01")) {
-    begin.startingCash = first->config.startingCash;
-  }
+  begin.startingCash = StartingCash(game);
   while (!game.database.ApplyTransaction(begin)) co_await AskForRoom();
   co_await EndOfFrame();
 }
 
-Routine BootContext::StartRewardedAds() { co_return; }
+// The answer may come at once, later, or when this scene has gone.
+static Routine UntilDone(std::function<void(Done)> start) {
+  const auto isDone = std::make_shared<bool>(false);
+  start([isDone] { *isDone = true; });
+  while (!*isDone) co_await NextFrame();
+}
+
+Routine BootContext::StartRewardedAds() {
+  Game& game = *Game::Instance();
+  return UntilDone(
+      [&game](Done done) { game.platform.StartAds(game.database.Live().statistics.meta.mvid.value_or(""), done); });
+}
 
 Routine BootContext::LogIn() {
   Game::Instance()->backend.SignIn();
@@ -198,6 +232,17 @@ Routine BootContext::Ask(TemplateRef<NoticeDialog> box) {
   co_await Until([this] { return answer_.has_value(); });
 }
 
+// The server may still have what is missing.
+Routine BootContext::TellOfDamage() {
+  const Game& game = *Game::Instance();
+  const bool canRestore = game.backend.HasServer() && game.database.Live().user.HasCredentials();
+  const TemplateRef<NoticeDialog> box = canRestore ? damagedWithAccountBox_ : damagedBox_;
+  co_await Ask(box);
+  if (!canRestore || !*answer_) co_return;
+  BeginRestore({SyncAction::SyncCurrentUser});
+  co_await Until([] { return false; });
+}
+
 // Comes back to try again.
 Routine BootContext::AskForRoom() {
   co_await Ask(diskFailsBox_);
@@ -213,6 +258,7 @@ void BootContext::Serialize(Archive& ar) {
   ar("versionText", versionText_);
   ar("intro", intro_);
   ar("damagedBox", damagedBox_);
+  ar("damagedWithAccountBox", damagedWithAccountBox_);
   ar("newerVersionBox", newerVersionBox_);
   ar("diskFailsBox", diskFailsBox_);
 }

@@ -14,11 +14,13 @@
 #include "services/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
+#include "views/account/classes.h"
 #include "views/battle/classes.h"
 #include "views/common/classes.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
-#include "views/modes/classes.h"
+#include "views/modes/labyrinth/classes.h"
+#include "views/modes/village/classes.h"
 #include "views/settings/classes.h"
 #include "views/shop/classes.h"
 
@@ -39,24 +41,10 @@ static AssetClasses AppAssets() {
 
 void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scripts) {
   for (const AssetClasses table : {
-           FoundationAssets(),
-           EngineAssets(),
-           UiAssets(),
-           GamestateAssets(),
-           BattleAssets(),
-           HeroAssets(),
-           DungeonAssets(),
-           ModeAssets(),
-           ShopAssets(),
-           ServiceAssets(),
-           CommonViewAssets(),
-           BattleViewAssets(),
-           HeroViewAssets(),
-           ShopViewAssets(),
-           ModeViewAssets(),
-           SettingsViewAssets(),
-           TutorialAssets(),
-           AppAssets(),
+           FoundationAssets(), EngineAssets(),       UiAssets(),          GamestateAssets(), BattleAssets(),
+           HeroAssets(),       DungeonAssets(),      ModeAssets(),        ShopAssets(),      ServiceAssets(),
+           CommonViewAssets(), BattleViewAssets(),   DungeonViewAssets(), HeroViewAssets(),  VillageViewAssets(),
+           ShopViewAssets(),   SettingsViewAssets(), TutorialAssets(),    AppAssets(),
        }) {
     content.AddClasses(table);
   }
@@ -67,9 +55,11 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewComponents(),
            HeroViewComponents(),
            DungeonViewComponents(),
+           LabyrinthViewComponents(),
+           VillageViewComponents(),
            ShopViewComponents(),
-           ModeViewComponents(),
            SettingsViewComponents(),
+           AccountViewComponents(),
            TutorialComponents(),
            AppComponents(),
        }) {

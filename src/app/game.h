@@ -2,7 +2,7 @@
 // The game in one object: everything that lives as long as the process.
 //
 //   Game game(clock, files, secrets, {});
-//   game.engine.Run();
+//   game.engine.Run(clock);
 //
 // Clock, files and secrets outlive it, so that a play text can close the game and start it again.
 #include "app/game_rules.h"
@@ -22,12 +22,16 @@
 #include "foundation/time/session.h"
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "rules/modes/village/hunt/hunt_memory.h"
 #include "rules/shop/videos/ad_scheduler.h"
 #include "services/backend/backend.h"
+#include "services/platform/desktop/desktop.h"
+#include "services/platform/platform_services.h"
 #include "services/store/house_store.h"
 #include "services/store/premium_shop.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
+#include "views/settings/classes.h"
 
 namespace morvane::app {
 
@@ -38,7 +42,10 @@ class Game : public One<Game> {
     bool offScreen = false;     // needs no display
     std::string show;           // a template to look at, in place of the game
     bool intro = false;         // it opens with one
-    std::string server;         // its address, in place of the authored one
+    bool asNewcomer = false;    // off screen, consent is given and all tutorials are done, unless this is set
+    Desktop::Settings desktop = {};
+    Device device = {};  // what takes the place of the desktop's own
+    std::string server;  // its address, in place of the authored one
     Network* network = &RealNetwork();
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
@@ -52,7 +59,8 @@ class Game : public One<Game> {
   const Clock& clock;
   Files& files;
   SecretStore& secrets;
-  bool playsIntro;  // until the first start-up has begun
+  const bool skipsIntroduction;  // no question and no tutorial, for pictures and tests
+  bool playsIntro;               // until the first start-up has begun
 
   Random random;
   GlobalEventBus bus;
@@ -61,6 +69,7 @@ class Game : public One<Game> {
   LocaTextFillManager textFills;
   LocalSettingsManager settings;
   BattleSettingsManager battleSettings;
+  HuntMemory huntMemory;
   IdleRewardManager idleReward;
 
   ScriptClasses scripts;
@@ -70,11 +79,14 @@ class Game : public One<Game> {
   UserInterface ui;
   TransactionDBManager database;
   Backend backend;
+  Desktop desktop;
+  PlatformServices platform;
   HouseStore store{ui.lifecycle.Config().Find<StorePrices>(), files, clock};
   PremiumShopContext shop{store, database, backend.acknowledged, clock, random};
   AdScheduleManager adSchedules{files, clock};
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
+  DesktopViews desktopViews{desktop};
 
  private:
   AssetStore& ReadContent();
@@ -82,7 +94,7 @@ class Game : public One<Game> {
   void ComeBack();
 
   const std::string shown_;
-  Reporter reporter_{backend.telemetry, ui};
+  Reporter reporter_{backend.telemetry, ui, platform};
   Connection suspended_;
   Connection resumed_;
   Connection everyFrame_;

@@ -62,8 +62,8 @@ TEST_F(ShopTest, TwoFingersGetOneRewardForOneVideo) {
   }
   EXPECT_TRUE(game->idleReward.IsIdleRewardBlocked());
   Play(7);
-  FINISH
-  Play(1.5f);
+  if (IsShown("video_interlude")) BackButtonStack::Instance()->Notify();
+  Play(2);
   EXPECT_EQ(game->database.Live().inventory.globalBoosts.boosts.size(), 1u);
   EXPECT_FALSE(game->idleReward.IsIdleRewardBlocked());  // the next time away is paid
 }

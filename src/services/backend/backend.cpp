@@ -14,10 +14,17 @@ Backend::Backend(TransactionDBManager& db, SecretStore& secrets, Files& files, c
       account(user, db, secrets, clock),
       remote(socket, files, clock, db),
       sync(socket, user, account, db, clock),
+      notSynced(db, files, clock),
+      messages(socket, user, db, clock),
       telemetry(socket, user, clock),
       logStream(socket, logs, clock),
       db_(db),
+      secrets_(secrets),
       authoredValues_(settings.authoredValues) {
+  // Who began to wait while the download ran has a number of the game that is gone now.
+  replaced_ = db.StateChanged.Connect([this] {
+    if (db_.CurrentState() == TransactionDBManager::State::Server_Recovery) acknowledged.Clear();
+  });
   socket.SetSocketURL(GetSocketURL(settings.url));
   HasServer() ? secrets.Reopen() : GoWithoutServer();
 }
@@ -58,6 +65,12 @@ void Backend::SignOut() {
   sync.Reset();
   account.SignOut();
   acknowledged.Clear();
+  messages.Reset();
+}
+
+Restore Backend::BeginRestore(UserData whose) {
+  SignOut();
+  return Restore(socket, user, db_, secrets_, std::move(whose));
 }
 
 void Backend::Step(float seconds) {
@@ -68,6 +81,7 @@ void Backend::Step(float seconds) {
   sync.Step();
   if (db_.IsReady())
     acknowledged.ProcessUpdates(HasServer() ? db_.LatestAckTransaction() : db_.LatestLiveTransaction());
+  messages.Step();
   telemetry.Step(seconds);
   logStream.Step();
 }

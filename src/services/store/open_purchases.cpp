@@ -14,7 +14,9 @@ static constexpr double kRetry = 10;  // seconds
 static constexpr int32_t kMostRecords = 2;
 
 void OpenPurchases::Add(std::shared_ptr<Purchase> paid) {
-  const auto isIt = [&](const Entry& entry) { return entry.purchase->report.transactionId == paid->report.transactionId; };
+  const auto isIt = [&](const Entry& entry) {
+    return entry.purchase->report.transactionId == paid->report.transactionId;
+  };
   if (std::ranges::any_of(entries_, isIt)) return;
   Entry& entry = entries_.emplace_back();
   entry.isReported = !paid->product;
@@ -83,7 +85,8 @@ void OpenPurchases::Record(Entry& entry, const PremiumPurchaseConfig& product, c
   if (product.purchaseType != PremiumPurchaseType::Subscription) {
     record.AddPurchase(report.transactionId, product.productId, sold.storeSpecificId,
                        product.purchaseType == PremiumPurchaseType::NonConsumable, std::move(rewards));
-    if (!purchase.product) kLog.Info("Apply Transaction for Purchase: " + report.transactionId + " " + sold.storeSpecificId);
+    if (!purchase.product)
+      kLog.Info("Apply Transaction for Purchase: " + report.transactionId + " " + sold.storeSpecificId);
   } else if (purchase.product) {  // one that is reported again has been told already
     record.AddSubscription(report.transactionId, product.productId, sold.storeSpecificId, report.start, report.expiry,
                            report.autoRenew, std::move(rewards));
@@ -100,7 +103,8 @@ void OpenPurchases::Record(Entry& entry, const PremiumPurchaseConfig& product, c
 
 void OpenPurchases::AwaitAcknowledgement(Entry& entry) {
   entry.isAcknowledged = false;
-  entry.acknowledgement = acknowledged_.AddCallback(db_.LatestLiveTransaction(), [&entry] { entry.isAcknowledged = true; });
+  entry.acknowledgement =
+      acknowledged_.AddCallback(db_.LatestLiveTransaction(), [&entry] { entry.isAcknowledged = true; });
 }
 
 void OpenPurchases::CompletePurchase(Purchase& purchase) {

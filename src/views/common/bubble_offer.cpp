@@ -32,7 +32,8 @@ static void PlayRewardFx(const AdBubbleConfig& bubble, glm::vec2 from) {
 
 void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
   const double amount = GetAmount(*Dungeons::Instance(), bubble);
-  VideoAdConfig words{.overridePlacementId = offer.placementId, .descValue = "", .valueText = ToFormattedString(amount)};
+  VideoAdConfig words{
+      .overridePlacementId = offer.placementId, .descValue = "", .valueText = ToFormattedString(amount)};
   if (const auto& boost = bubble.sessionBoostReward) {
     words.descValue = ToFormattedString(amount, true, false);
     words.valueText = TimespanToShortFormattedString(boost->BoostDuration(), 2);
@@ -40,11 +41,13 @@ void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
   const SceneObject* start = offer.button ? offer.button : FindPlace(kNavigationBar);
   const glm::vec2 from = start ? ScreenPositionOf(*start) : glm::vec2(0);  // it may be gone when the video ends
 
-  Menu().PushScreen(bubble.messageBox, words, [&bubble, from, answered = std::move(offer.answered)](VideoAdResult result) {
-    if (answered) answered();
-    if (result != VideoAdResult::Watched) return;
-    if (PayReward(*Dungeons::Instance(), AdScheduleManager::Instance()->watched, bubble)) PlayRewardFx(bubble, from);
-  });
+  Menu().PushScreen(bubble.messageBox, words,
+                    [&bubble, from, answered = std::move(offer.answered)](VideoAdResult result) {
+                      if (answered) answered();
+                      if (result != VideoAdResult::Watched) return;
+                      if (PayReward(*Dungeons::Instance(), AdScheduleManager::Instance()->watched, bubble))
+                        PlayRewardFx(bubble, from);
+                    });
 }
 
 }  // namespace morvane::views

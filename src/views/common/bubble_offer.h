@@ -1,5 +1,6 @@
 #pragma once
-// Offers what a bubble brings for a video, and pays it. For the bubbles themselves, and for cards that offer their boosts.
+// Offers what a bubble brings for a video, and pays it. For the bubbles themselves, and for cards that offer their
+// boosts.
 #include <functional>
 #include <string>
 

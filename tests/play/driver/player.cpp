@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <thread>
 
 #include "app/showcase.h"
 #include "endurance.h"
@@ -11,10 +12,13 @@
 #include "foundation/storage/binary_archive.h"
 #include "foundation/storage/memory_files.h"
 #include "monkey.h"
+#include "rules/dungeon/balancing_bot.h"
 #include "sandbox.h"
+#include "services/backend/account/keyring.h"
 #include "sheets.h"
 #include "sight.h"
 #include "views/battle/battle_context.h"
+#include "views/dungeon/dungeon_context.h"
 
 namespace morvane::app {
 
@@ -35,8 +39,12 @@ const Player::Step Player::kSteps[] = {
     {"endure", &Player::Endure},
     {"monkey", &Player::PlayWildly},
     {"pause", &Player::Pause},
+    {"sleep", &Player::Sleep},
+    {"disk", &Player::SetDisk},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
+    {"newcomer", &Player::BeNewcomer},
+    {"account", &Player::UseAccount},
     {"intro", &Player::WatchIntro},
     {"expect", &Player::Expect},
     {"shot", &Player::Shoot},
@@ -44,7 +52,11 @@ const Player::Step Player::kSteps[] = {
     {"show", &Player::Show},
     {"apply", &Player::Apply},
     {"remote", &Player::SetRemoteValue},
+    {"server", &Player::TellServer},
+    {"tolerate", &Player::Tolerate},
+    {"device", &Player::ChangeDevice},
     {"seed", &Player::Seed},
+    {"bot", &Player::RunBalancingBot},
     {"sheet", &Player::ShowSheet},
     {"moves", &Player::ShowMoves},
     {"window", &Player::SizeWindow},
@@ -77,6 +89,7 @@ static std::string Joined(const std::vector<std::string>& lines, const std::stri
 }
 
 void Player::Do(std::string_view line) {
+  if (!game_ && line != "newcomer") Start();
   longestFrame_ = 0;
   Perform(line);
   if (!loggedError_.empty()) throw Stuck("the log says " + loggedError_);
@@ -102,9 +115,12 @@ void Player::Repeat(std::string_view rest) {
 
 // ---- the game
 
-Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
+Player::Player(std::string dataFolder, std::string realServer)
+    : dataFolder_(std::move(dataFolder)), realServer_(std::move(realServer)) {
   log_ = SetLogSink([this](LogSeverity severity, std::string_view line) {
-    if (severity == LogSeverity::Error) loggedError_ = line;
+    const auto isSaid = [line](const std::string& words) { return line.find(words) != line.npos; };
+    if (severity == LogSeverity::Error && files_.failAt < 0 && std::ranges::none_of(tolerated_, isSaid))
+      loggedError_ = line;
     log_(severity, line);
   });
   if (!dataFolder_.empty()) {
@@ -115,11 +131,12 @@ Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
       if (std::optional<std::string> bytes = disk.Read(name)) files_.files[name] = std::move(*bytes);
     }
   }
-  Start();
+  if (!realServer_.empty()) clock_.SetUtc(SystemClock().UtcNow());
+  if (!realServer_.empty() && !dataFolder_.empty()) keyring_ = std::make_unique<Keyring>(dataFolder_);
 }
 
 Player::~Player() {
-  Close();
+  if (game_) Close();
   SetLogSink(log_);
   if (dataFolder_.empty()) return;
   DiskFiles disk(dataFolder_);
@@ -134,7 +151,15 @@ Player::~Player() {
 
 // Until it knows the player's progress.
 void Player::OpenGame(bool withIntro) {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true, .intro = withIntro});
+  Game::Settings settings = {.size = window_,
+                             .offScreen = true,
+                             .intro = withIntro,
+                             .asNewcomer = isNewcomer_,
+                             .desktop = {.account = account_}};
+  UseServer(settings);
+  game_.emplace(clock_, files_, keyring_ ? *keyring_ : secrets_, settings);
+  game_->platform.ads.RegisterAdLibrary(videos_);
+  game_->desktop.houseAds.SetStocked(hasInterludes_);
   game_->random.Seed(seed_);
   for (const auto& [key, typed] : remoteValues_) game_->backend.remote.Set(key, typed.value);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
@@ -142,6 +167,7 @@ void Player::OpenGame(bool withIntro) {
 
 void Player::Start() {
   OpenGame();
+  if (!game_->platform.consent.accepted) return;  // it waits for the player
   Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
 }
 
@@ -160,6 +186,7 @@ static double ThreadMilliseconds() {
 void Player::Frame() { Frame(kFrame); }
 
 void Player::Frame(float seconds) {
+  if (!realServer_.empty()) std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
   clock_.Advance(seconds);
   if (!measuresFrames) return game_->engine.Frame(seconds, false);
   const double begin = ThreadMilliseconds();
@@ -221,6 +248,15 @@ void Player::AwaitSomethingToDo() {
   }
 }
 
+void Player::RunBalancingBot(std::string_view howFar) {
+  Await([] { return DungeonContext::Instance() && DungeonContext::Instance()->Scene() ? "" : "there is no dungeon"; });
+  Dungeon& dungeon = *CurrentDungeon();
+  const BotReport report = RunBot(dungeon, {.do100Percent = howFar == "all"});
+  files_.files["BotLog_" + dungeon.Id() + ".csv"] = report.steps.ToText();
+  game_->ui.lifecycle.SwitchState(SceneMapping::Dungeon);
+  Play(1);
+}
+
 void Player::Pause(std::string_view time) {
   game_->engine.SetPaused(true);
   clock_.Advance(ToNumber<double>(time));
@@ -228,10 +264,32 @@ void Player::Pause(std::string_view time) {
   Frame();
 }
 
+void Player::Sleep(std::string_view time) {
+  clock_.Advance(ToNumber<double>(time));
+  game_->engine.WakeUp(ToNumber<double>(time));
+  Frame();
+}
+
+void Player::SetDisk(std::string_view state) {
+  if (state != "full" && state != "free") throw Stuck("a disk is full or free");
+  files_.failAt = state == "full" ? files_.steps : -1;
+}
+
 void Player::Away(std::string_view time) {
   Close();
   clock_.Advance(ToNumber<double>(time));
   Start();
+}
+
+void Player::BeNewcomer(std::string_view) {
+  if (game_) throw Stuck("it must be the first step");
+  isNewcomer_ = true;
+  Start();
+}
+
+void Player::UseAccount(std::string_view name) {
+  account_ = name;
+  Away("0");
 }
 
 void Player::WatchIntro(std::string_view) {
@@ -467,7 +525,11 @@ void Player::SetRemoteValue(std::string_view keyAndValue) {
   game_->backend.remote.Set(set->id, set->value.value);
 }
 
-void Player::ReadyVideos(std::string_view) { videos_.areReady = true; }
+void Player::ReadyVideos(std::string_view none) {
+  videos_.areReady = none != "none";
+  hasInterludes_ = videos_.areReady;
+  game_->desktop.houseAds.SetStocked(hasInterludes_);
+}
 
 void Player::Seed(std::string_view number) {
   seed_ = ToNumber<uint64_t>(number);

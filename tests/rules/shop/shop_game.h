@@ -23,7 +23,8 @@ namespace morvane::rules {
 inline AssetStore& SmallWorld() {
   static AssetStore& world = *[] {
     static AssetStore store;
-    for (const AssetClasses table : {FoundationAssets(), GamestateAssets(), BattleAssets(), HeroAssets(), DungeonAssets()}) {
+    for (const AssetClasses table :
+         {FoundationAssets(), GamestateAssets(), BattleAssets(), HeroAssets(), DungeonAssets()}) {
       store.AddClasses(table);
     }
     store.AddFolder("tests/rules/dungeon/world");
@@ -47,7 +48,8 @@ struct ShopGame : testing::Test {
     }
     config.Add(ads);
     Start();
-    Apply(InitGameTransaction{.installDate = ToUnixtime(clock.UtcNow()), .installVersion = "1.0.0", .startingCash = 100});
+    Apply(
+        InitGameTransaction{.installDate = ToUnixtime(clock.UtcNow()), .installVersion = "1.0.0", .startingCash = 100});
   }
   ~ShopGame() override { SetLogSink(logSink); }
 

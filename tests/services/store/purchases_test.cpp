@@ -24,7 +24,8 @@ struct Shelves {
       product.productId = id;
       product.purchaseType = type;
       product.rewardConfig = &eightyGems;
-      (type == PremiumPurchaseType::NonConsumable ? products.nonConsumables : products.consumables).emplace_back(&product);
+      (type == PremiumPurchaseType::NonConsumable ? products.nonConsumables : products.consumables)
+          .emplace_back(&product);
       prices.prices.push_back({id, 0.99});
     };
     add(club, "club", PremiumPurchaseType::Subscription);
@@ -58,9 +59,7 @@ struct Buyer : Shelves {
   explicit Buyer(bool withServer = true) : hasServer(withServer) {
     Start();
     EXPECT_TRUE(db().ApplyTransaction(InitGameTransaction{.installDate = 1, .installVersion = "1.0.0"}));
-    if (hasServer) {
-      EXPECT_TRUE(db().StoreUserCredentials("user \"1\"", "swordfish"));
-    }
+    if (hasServer) { EXPECT_TRUE(db().StoreUserCredentials("user \"1\"", "swordfish")); }
     Sync();
     Play(1);
   }
@@ -74,7 +73,8 @@ struct Buyer : Shelves {
   void Play(int seconds) {
     for (int i = 0; i < 2 * seconds; ++i) {
       clock.Advance(0.5);
-      if (db().IsReady()) process->acknowledged.ProcessUpdates(hasServer ? serverVersion : db().LatestLiveTransaction());
+      if (db().IsReady())
+        process->acknowledged.ProcessUpdates(hasServer ? serverVersion : db().LatestLiveTransaction());
       store().Update();
       shop().Update();
     }
@@ -98,7 +98,9 @@ struct Buyer : Shelves {
   TransactionDBManager& db() { return process->game.db; }
   HouseStore& store() { return process->store; }
   PremiumShopContext& shop() { return process->shop; }
-  static int32_t GemsIn(const GameDatabase& game) { return game.inventory.currencies.GetHardCurrency(HardCurrencyType::Gems); }
+  static int32_t GemsIn(const GameDatabase& game) {
+    return game.inventory.currencies.GetHardCurrency(HardCurrencyType::Gems);
+  }
   int32_t Gems() { return GemsIn(db().Live()); }
   size_t Open() { return store().OpenSales().size(); }
 
@@ -118,7 +120,8 @@ struct Purchases : testing::Test, Buyer {};
 
 TEST_F(Purchases, AreGrantedAtOnceAndConfirmedWhenTheServerHasThem) {
   EXPECT_EQ(shop().GetProduct(gems)->priceText, "$0.99");
-  const Connection insideTheCall = store().Asked.Connect([this](const auto& asked) { store().Reply(asked.id, Answer::Buy); });
+  const Connection insideTheCall =
+      store().Asked.Connect([this](const auto& asked) { store().Reply(asked.id, Answer::Buy); });
   const auto first = shop().InitiatePurchase(gems);
   EXPECT_EQ(Gems(), 80);
   EXPECT_EQ(store().OpenSales().at(0).developerPayload, R"({"userId":"user \"1\"","stage":"live"})");

@@ -20,6 +20,8 @@
 #include "rules/dungeon/classes.h"
 #include "rules/dungeon/dungeons.h"
 #include "rules/heroes/classes.h"
+#include "services/platform/desktop/desktop.h"
+#include "services/platform/platform_services.h"
 #include "views/battle/battle_context.h"
 #include "views/battle/classes.h"
 #include "views/battle/launcher.h"
@@ -105,6 +107,8 @@ struct BattleTest : PlayerTest {
   SecretStore secrets;
   RunningGame running{files, secrets};
   TransactionDBManager& db = running.db;
+  Desktop desktop{timer, clock, {}};
+  PlatformServices platform{desktop.Complete(), content, files, clock, timer, random, bus};
   CommonViews views;
   std::optional<GearManager> gear;
   std::optional<HeroManager> heroes;

@@ -10,7 +10,8 @@ namespace morvane::rules {
 // ---- a bubble
 
 EnumNames NamesOf(AdBubbleType) {
-  static constexpr const char* names[] = {"Unknown", "Cash", "XP", "Valor", "FastBattle", "MoreWisps", "FastConversion"};
+  static constexpr const char* names[] = {"Unknown",   "Cash",          "XP", "Valor", "FastBattle",
+                                          "MoreWisps", "FastConversion"};
   return MakeNames(names);
 }
 

@@ -56,7 +56,7 @@ class AdScheduler {
   }
 
   void ScheduleNextWaitTime() { ScheduleNext(bubble_.waitTime.Timespan()); }
-  void Withdraw();                    // a bubble that is shown comes back as soon as it may
+  void Withdraw();                      // a bubble that is shown comes back as soon as it may
   void ExtendSchedule(TimeSpan pause);  // a bubble that is shown keeps the time that it had left
   bool IsShowing() const { return state_ == State::Showing; }
   TimeSpan UntilSchedule() const { return TimeSpan::FromSeconds(schedule_ - clock_.SteadySeconds()); }

@@ -45,7 +45,8 @@ static double ByLastDungeon(Dungeons& game, const AdRewardCalculationConfig::Rew
 }
 
 double GetXpReward(Dungeons& game) {
-  if (RemoteValue("adBubble.reward.xp.v2.enabled", false)) return ByLastDungeon(game, Formulas(game).xpDivisorFnV2, "xp");
+  if (RemoteValue("adBubble.reward.xp.v2.enabled", false))
+    return ByLastDungeon(game, Formulas(game).xpDivisorFnV2, "xp");
   const double cost = game.Section<HeroManagementConfig>().GetUpgradeXpCost(GetAverageTop5HeroLevel(game.db.Live()));
   return std::floor(Formulas(game).xpDivisorFn(cost) * game.boosts.GetBoost(GlobalBoostType::Boost_XP) *
                     RemoteAmount("adBubble.reward.xp.multiplier", 1.0));

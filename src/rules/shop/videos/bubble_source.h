@@ -1,6 +1,6 @@
 #pragma once
-// Sends bubbles of some kinds into the dungeon, one at a time: the chest alone, the three boosts, or the slime, whose two
-// kinds share one rhythm.
+// Sends bubbles of some kinds into the dungeon, one at a time: the chest alone, the three boosts, or the slime, whose
+// two kinds share one rhythm.
 //
 //   AdBubbleSource boosts(game, schedules, {FastBattle, MoreWisps, FastConversion});
 //   boosts.Update(hasVideo);
@@ -19,7 +19,7 @@ class AdBubbleSource {
   AdBubbleSource(const AdBubbleSource&) = delete;
   AdBubbleSource& operator=(const AdBubbleSource&) = delete;
 
-  void Update(bool canWatch);                            // once a frame
+  void Update(bool canWatch);                           // once a frame
   const AdBubbleConfig* Live() const { return live_; }  // null while there is none
   // The player has said yes or no, perhaps when the bubble had already gone.
   void Answered(const AdBubbleConfig& bubble);

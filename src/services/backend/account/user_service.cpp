@@ -1,7 +1,7 @@
 #include "services/backend/account/user_service.h"
 
 #include "foundation/base/log.h"
-#include "foundation/storage/base64.h"
+#include "services/backend/account/token.h"
 
 namespace morvane::services {
 
@@ -19,38 +19,9 @@ std::string HandleOf(std::string_view userId) {
   return handle;
 }
 
-namespace {
-
-struct TokenPayload {
-  std::string userId;
-  std::string clanId;
-  int32_t exp = 0;
-
-  void Serialize(Archive& ar) {
-    ar("userId", userId);
-    ar("clanId", clanId);
-    ar("exp", exp);
-  }
-};
-
-// It stands behind the first dot, in either alphabet of Base64 and without padding.
-std::optional<TokenPayload> PayloadOf(const std::string& token) {
-  const size_t dot = token.find('.');
-  if (dot == token.npos || token.size() > kLongestCredential) return {};
-  std::string part = token.substr(dot + 1, token.find('.', dot + 1) - dot - 1);
-  std::ranges::replace(part, '-', '+');
-  std::ranges::replace(part, '_', '/');
-  part.resize((part.size() + 3) / 4 * 4, '=');
-  TokenPayload payload;
-  if (!FromJson(FromBase64(part).value_or(""), payload)) return {};
-  return payload;
-}
-
-bool IsUsable(const std::string& credential) {
+static bool IsUsable(const std::string& credential) {
   return !credential.empty() && credential.size() <= kLongestCredential && credential.find('\0') == credential.npos;
 }
-
-}  // namespace
 
 UserService::UserService(SocketService& socket, const Clock& clock, std::string platform)
     : socket_(socket), clock_(clock), platform_(std::move(platform)) {
@@ -87,7 +58,7 @@ void UserService::Step() {
 
 // The socket spaces the attempts after an error, but not after a reply that is of no use.
 void UserService::TryAgain(const SocketDatagram& reply, std::function<void()> attempt) {
-  if (reply.IsError() && socket_.HasSocketURL()) return attempt();
+  if (reply.IsError() && reply.errorText != kTooLong && socket_.HasSocketURL()) return attempt();
   nextAttempt_ = std::move(attempt);
   nextAttemptAt_ = clock_.SteadySeconds() + kDelayAfterNonsense;
 }
@@ -124,7 +95,7 @@ RequestHandle UserService::LoginAs(const std::string& userId, const std::string&
 // ---- the token
 
 bool UserService::TakeToken(const std::string& token) {
-  const std::optional<TokenPayload> payload = PayloadOf(token);
+  const std::optional<TokenPayload> payload = IsUsable(token) ? TokenPayload::Of(token) : std::nullopt;
   if (!payload) {
     kLog.Error("The server's token cannot be read.");
     return false;

@@ -33,6 +33,7 @@ class UserService final : public AuthTokenProvider {
   const std::string& AuthToken() override;
   void NotifyExpiredToken() override;
 
+  bool GetsPushes() const { return socket_.IsConnected() && !connectionRegistration_.IsRunning(); }
   void SyncUserProperties(const UserProperties& properties);
 
   void Step();  // once a frame

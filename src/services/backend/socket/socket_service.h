@@ -87,6 +87,7 @@ class SocketService {
   // What the server wrote, fit for the log: short, and without the secrets that it was told. Error texts are so
   // already.
   std::string ForLog(std::string_view text) const { return mask_.Apply(text); }
+  std::launch HowToReadLongMessages() const { return network_.HowToReadLongMessages(); }
   size_t PendingCount() const { return pending_.size(); }
 
   void Step();  // once a frame

@@ -2,6 +2,7 @@
 
 #include "foundation/base/log.h"
 #include "foundation/storage/base64.h"
+#include "gamestate/transactions/progress.h"
 #include "services/backend/socket/utf8.h"
 
 namespace morvane::services {
@@ -16,6 +17,12 @@ static constexpr int32_t kMostRefusals = 3;
 // In seconds.
 static constexpr double kCheckInterval = 5, kBatchInterval = 30, kFastBatchInterval = 1;
 static constexpr double kShortPause = 10, kLongPause = 120, kHopelessPause = 3600;
+
+// The labyrinth is small by nature, and is read within the frame.
+static bool IsTooLongToRead(const SocketDatagram& reply) {
+  const UserPartition* sent = reply.As<UserPartition>();
+  return sent && sent->partition.size() > 1 << 20;
+}
 
 GameDBService::GameDBService(SocketService& socket, UserService& user, const Account& account, TransactionDBManager& db,
                              const Clock& clock)
@@ -68,6 +75,7 @@ void GameDBService::SendBatch() {
   if (db_.LatestLiveTransaction() <= *now_.serverId) return;
   const std::vector<Transaction> waiting = db_.GetTransactions(*now_.serverId, kFullBatch);
   if (waiting.empty()) return Pause(kShortPause);  // the disk fails
+  if (auto* begin = waiting.front().As<InitGameTransaction>()) begin->startingCash = startingCash;
 
   std::string entries;
   size_t count = 0, estimate = kEmptyBatchSize;
@@ -158,6 +166,7 @@ void GameDBService::CheckThatTheyAreOurs(uint64_t serverId) {
             " server:" + to_string(serverId));
   const GetUserPartition smallest = {std::string(kPartitionId<Labyrinth>)};
   now_.request = socket_.QueueDatagram(smallest, [this, serverId](const SocketDatagram& reply) {
+    if (IsTooLongToRead(reply)) return Pause(kLongPause);
     const std::optional<Labyrinth> theirs = ReadPartition<Labyrinth>(reply);
     const std::vector<Transaction> ours = db_.GetTransactions(serverId - 1, 1);
     if (!theirs || theirs->databaseVersion > serverId || ours.empty()) return Pause(kShortPause);

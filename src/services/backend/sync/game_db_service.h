@@ -17,6 +17,9 @@ class GameDBService {
   GameDBService(SocketService& socket, UserService& user, const Account& account, TransactionDBManager& db,
                 const Clock& clock);
 
+  // The log does not hold the cash that a new game began with, but the server has to hear of it.
+  double startingCash = 0;
+
   void Initialize();
   // As if it was new, and without a validation error. What is still on its way is ignored.
   void Reset();

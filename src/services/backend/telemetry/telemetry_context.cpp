@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "foundation/base/log.h"
+#include "foundation/base/random.h"
 
 namespace morvane::services {
 namespace {
@@ -16,6 +17,9 @@ constexpr int32_t kManyErrors = 16;
 // In seconds.
 constexpr float kButtonInterval = 3, kShortErrorInterval = 5, kErrorInterval = 30, kUpdateInterval = 30;
 constexpr double kStatisticsInterval = 24 * 3600;
+
+// Not from the game's own source: a report must not change the player's luck.
+std::string NewGuid() { return Random().Guid(); }
 
 //   Message("rating")("stars", 5)
 class Message {
@@ -69,6 +73,7 @@ TelemetryContext::TelemetryContext(SocketService& socket, UserService& user, con
 void TelemetryContext::Initialize(std::function<std::string()> trackingId) {
   kLog.Info("Initializing ....");
   trackingId_ = std::move(trackingId);
+  if (sessionId_.empty()) BeginSession();  // not before: it asks what the player has consented to
 }
 
 // ---- sent at once
@@ -100,11 +105,11 @@ void TelemetryContext::OnScreenClosed(const OpenTime& screen) {
 }
 void TelemetryContext::OnSceneOpened(std::string_view name) {
   if (scene_ && sendSceneData) Send({SceneMessage(*scene_)});
-  scene_ = OpenTime{std::string(name), ids_.Guid()};
+  scene_ = OpenTime{std::string(name), NewGuid()};
 }
 
 std::string TelemetryContext::ButtonMessage(std::string_view name, int32_t count) {
-  return Message("button_v3")("name", name)("count", count)("clickId", ids_.Guid());
+  return Message("button_v3")("name", name)("count", count)("clickId", NewGuid());
 }
 
 // ---- counted
@@ -172,11 +177,11 @@ void TelemetryContext::AddPeriodicUpdate(Messages& to) {
   if (sendSceneData && scene_) to.push_back(SceneMessage(*scene_));
   if (!sendAdStatistics) return;
   if (const auto [success, fail] = sources.takeAdRequests(); success > 0 || fail > 0) {
-    to.push_back(Message("adFillRate")("adType", TelemetryAdType::Rewarded)("instanceId", ids_.Guid())(
+    to.push_back(Message("adFillRate")("adType", TelemetryAdType::Rewarded)("instanceId", NewGuid())(
         "success", success)("fail", fail));
   }
   for (const auto& [placement, counts] : std::exchange(adAvailability_, {})) {
-    to.push_back(Message("adAvailability")("placement", placement)("instanceId", ids_.Guid())(
+    to.push_back(Message("adAvailability")("placement", placement)("instanceId", NewGuid())(
         "available", counts.available)("notAvailable", counts.notAvailable));
   }
 }
@@ -184,7 +189,7 @@ void TelemetryContext::AddPeriodicUpdate(Messages& to) {
 void TelemetryContext::AddAdLatencies(Messages& to) {
   for (const TelemetryAdType type : {TelemetryAdType::Rewarded, TelemetryAdType::Interstitial}) {
     for (const float latency : sources.takeAdLatencies(type)) {
-      to.push_back(Message("adLatency")("adType", type)("instanceId", ids_.Guid())("latency", latency));
+      to.push_back(Message("adLatency")("adType", type)("instanceId", NewGuid())("latency", latency));
     }
   }
 }
@@ -192,7 +197,7 @@ void TelemetryContext::AddAdLatencies(Messages& to) {
 // ---- sessions
 
 void TelemetryContext::BeginSession() {
-  sessionId_ = ids_.Guid();
+  sessionId_ = NewGuid();
   sessionDuration_ = 0;
   const double now = clock_.SteadySeconds();
   if (!IsHeard() || (lastUserStatsSync_ && now - *lastUserStatsSync_ <= kStatisticsInterval)) return;

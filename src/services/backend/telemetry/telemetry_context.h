@@ -2,7 +2,6 @@
 // Packs what the game reports (see foundation/ports.h) into batches for the server, and adds figures of its own every
 // 30 seconds: the frame rate, how long session, screens and scene have lasted, and how the videos fare. Nothing is sent
 // twice, and nothing at all without a server.
-#include "foundation/base/random.h"
 #include "services/backend/account/user_service.h"
 
 namespace morvane::services {
@@ -94,7 +93,6 @@ class TelemetryContext final : public Telemetry {
   SocketService& socket_;
   UserService& user_;
   const Clock& clock_;
-  Random ids_{std::random_device()()};  // its own, so that reports do not change the player's luck
   std::function<std::string()> trackingId_;
   std::vector<TelemetryBatch> waiting_;
 

@@ -31,7 +31,7 @@ double AmountOf(const CurrencyConfig& currency) {
 std::string AmountText(const CurrencyConfig& currency, double amount) {
   const bool showsAllDigits =
       currency.hardCurrencyType != HardCurrencyType::Unknown || currency.itemType == InventoryItemType::SummoningScroll;
-  return showsAllDigits ? std::to_string(ToInt<int32_t>(amount)) : ToFormattedString(amount);
+  return showsAllDigits && amount < 10'000 ? std::to_string(ToInt<int32_t>(amount)) : ToFormattedString(amount);
 }
 
 // ---- flights
@@ -70,6 +70,11 @@ void PlayFx(const CurrencyConfig& currency, glm::vec2 from, std::function<void()
   } else if (arrived) {
     arrived();
   }
+}
+
+void FlyCash() {
+  const SceneObject* bar = FindPlace(kNavigationBar);
+  if (bar) PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
 }
 
 // ---- what is missing

@@ -23,9 +23,9 @@ class EfficiencyCard final : public Component {
   void OfferBoost();
   std::string GetHint(bool isEfficient, const bool (&isFast)[3]) const;
 
-  BottleneckType type_ = BottleneckType::Battles;  // the stage that it is about
+  BottleneckType type_ = BottleneckType::Battles;      // the stage that it is about
   AdBubbleType adBubbleType_ = AdBubbleType::Unknown;  // whose boost it offers
-  float threshold_ = 0.7f;  // of the fastest stage; up to here it is slow
+  float threshold_ = 0.7f;                             // of the fastest stage; up to here it is slow
   Part<StatefulButton> adButton_;
   Part<SceneObject> goodEfficiencyContainer_, badEfficiencyContainer_, boostActiveContainer_;
   Part<LocalizableText> hint_;

@@ -8,6 +8,8 @@
 #include "views/common/money/currencies.h"
 #include "views/common/screen_links.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/openers.h"
+#include "views/dungeon/scene/close_up.h"
 
 namespace morvane::views {
 
@@ -15,6 +17,13 @@ static std::string Number(double value) { return ToFormattedString(value, true, 
 static std::string Factor(double value) { return ToFormattedString(value, true, false); }
 
 // ---- opening, leafing, closing
+
+void OpenUpgradeArea(const LinkRequest& request) {
+  const DungeonArea* area = DungeonContext::Instance()->CurrentDungeon().FindArea(request.id);
+  if (ActiveDelvehold::Instance()->IsFinished() || !area || !area->IsUnlocked()) return;
+  Menu().PopAllScreens();
+  Menu().PushScreen(DungeonScreens().upgradeAreaScreen, {.areaId = request.id}, request.closed);
+}
 
 void UpgradeAreaScreen::OnShow(bool firstTime) {
   if (firstTime) {
@@ -30,7 +39,7 @@ void UpgradeAreaScreen::OnShow(bool firstTime) {
 
 void UpgradeAreaScreen::OnHide(bool lastTime) {
   area_->ForceApply();
-  if (lastTime) DungeonContext::Instance()->LookBack();
+  if (lastTime) LookBack();
 }
 
 DungeonArea* UpgradeAreaScreen::Neighbour(int32_t step) const {
@@ -50,8 +59,7 @@ void UpgradeAreaScreen::ShowArea(int32_t index) {
   prevArea_->Object().SetActive(Neighbour(-1));
   progressBar_->SetValue(area_->GetGoal().progress);
   Refresh();
-  if (const AreaInstance* view = context.Scene()->GetArea(area_->Id()))
-    context.LookAt(view->Object(), DungeonContext::kCloseToArea);
+  if (const AreaInstance* view = context.Scene()->GetArea(area_->Id())) LookAt(view->Object(), kCloseToArea);
 }
 
 // ---- what it shows
@@ -64,7 +72,7 @@ void UpgradeAreaScreen::Update() {
 void UpgradeAreaScreen::Refresh() {
   headerText_->SetText(area_->Name());
   incomeText_->SetText(Number(area_->GetIncomePerMinute()));
-  if (timeText_) timeText_->SetText(Number(area_->GetIntervalInSeconds()));
+  timeText_->SetText(Factor(area_->GetIntervalInSeconds()));
   costText_->SetText(Number(area_->GetCost(area_->Level())));
   const Upgradable::Goal goal = area_->GetGoal();
   progressBar_->SetTargetValue(goal.progress);
@@ -80,9 +88,10 @@ void UpgradeAreaScreen::UpgradePanel::Show(const DungeonArea& area) {
   levelText->SetText(area.Level());
   nextMilestoneText->SetText(area.GetGoal().level);
   clearFirstStage->SetActive(!isOpen);
-  desc->SetActive(isOpen);
+  nextMilestoneText->Object().SetActive(!area.IsMaxed());
+  desc->SetActive(isOpen && !area.IsMaxed());
   checkmark->SetActive(area.IsMaxed());
-  nextMultiplierText->Object().SetActive(isOpen && !area.IsMaxed());
+  nextMultiplierText->Object().SetActive(area.GetNextIncomeMultiplier() > 1);
   nextMultiplierText->SetText(Factor(area.GetNextIncomeMultiplier()));
 }
 
@@ -98,7 +107,7 @@ void UpgradeAreaScreen::BattlePanel::Show(const DungeonArea& area) {
   rewardIcons->SetActive(hasFight);
   const double factor = opensArea ? 1 : area.GetNextBattleMultiplier();
   multiplier->SetActive(factor > 1);
-  nextMultiplierText->SetText(Number(factor));
+  nextMultiplierText->SetText(Factor(factor));
   key->SetActive(!opensArea && area.NextBattleHasKey());
   map->SetActive(!opensArea && area.NextBattleHasMapPiece());
   unlockArea->SetActive(opensArea);
@@ -153,12 +162,11 @@ void UpgradeAreaScreen::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
   ar("headerText", headerText_);
   ar("incomeText", incomeText_);
-  ar.Optional("timeText", timeText_);
+  ar("timeText", timeText_);
   ar("costText", costText_);
   ar("progressBar", progressBar_);
   ar("upgradeUIController", upgradeUIController_);
   ar("battleUiController", battleUiController_);
-  ar.Optional("efficiencyCard", efficiencyCard_);
   ar("upgradeButton", upgradeButton_);
   ar("fightButton", fightButton_);
   ar("nextArea", nextArea_);

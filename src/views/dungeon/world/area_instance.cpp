@@ -56,7 +56,7 @@ void AreaInstance::ShowLock() {
 
 void AreaInstance::ShowName() {
   if (name_.Hang(nameLabel_, *nameAnchor_)) {
-    name_->Show(area_->Name());
+    name_->Show(area_->Name(), *fightAnchor_);
     labelTapped_ = name_->FightTapped().Connect([this] { Tap(); });
   }
   if (!name_) return;
@@ -91,6 +91,7 @@ void AreaInstance::Serialize(Archive& ar) {
   ar("wispDock", wispDock_);
   ar("nameAnchor", nameAnchor_);
   ar("lockAnchor", lockAnchor_);
+  ar("fightAnchor", fightAnchor_);
   ar("pileAnchor", pileAnchor_);
   ar("butterfly", butterfly_);
   ar("nameLabel", nameLabel_);

@@ -36,7 +36,8 @@ void MainReward::ShowHero(const HeroData& hero) {
   Say(header_, type->displayName.LocalizedText());
   Say(sideIconText_, type->displayName.LocalizedText());
   if (picture_) picture_->sprite = type->portraitSprite;
-  if (const HeroRarityConfig* rarity = heroes.tables.GetConfig(hero.rarity)) Say(subHeader_, rarity->name.LocalizedText());
+  if (const HeroRarityConfig* rarity = heroes.tables.GetConfig(hero.rarity))
+    Say(subHeader_, rarity->name.LocalizedText());
   const AbstractAction* special = type->specialAttack.Get();
   if (!special) return;
   const HeroData beginner("", type->heroId, 1, type->baseRarity);

@@ -30,8 +30,8 @@ void PurchaseEntry::Update() {
   }
   if (!owned_) return;
   const Dungeons& game = *Dungeons::Instance();
-  const bool isOwned =
-      game.db.Live().inventory.premiumPurchases.HasPurchasedNonConsumable(game.Section<PremiumProducts>(), *purchaseConfig_);
+  const bool isOwned = game.db.Live().inventory.premiumPurchases.HasPurchasedNonConsumable(
+      game.Section<PremiumProducts>(), *purchaseConfig_);
   owned_->SetActive(isOwned);
   buyButton_->Object().SetActive(!isOwned);
 }

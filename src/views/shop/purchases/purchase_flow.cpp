@@ -12,9 +12,7 @@ namespace morvane::views {
 static constexpr double kUnnoticed = 0.3;  // seconds of waiting that need no screen
 static constexpr double kPatience = 20;    // after which the player plays on, while the purchase waits by itself
 
-static void HurryServer(bool hurry) {
-  if (Backend* backend = Backend::Instance()) backend->sync.SetFastSyncMode(hurry);
-}
+static void HurryServer(bool hurry) { Backend::Instance()->sync.SetFastSyncMode(hurry); }
 
 void PurchaseFlow::Begin(const PremiumPurchaseConfig& product, std::function<void(bool)> done) {
   done_ = std::move(done);
@@ -67,7 +65,8 @@ void PurchaseFlow::OnDestroy() {
   if (!purchase_) return;
   HurryServer(false);
   IdleRewardManager::Instance()->UnblockIdleReward();
-  if (HouseStore* store = HouseStore::Instance()) store->Reply(purchase_->product->productId, HouseStore::Answer::Cancel);
+  if (HouseStore* store = HouseStore::Instance())
+    store->Reply(purchase_->product->productId, HouseStore::Answer::Cancel);
 }
 
 void PurchaseFlow::Serialize(Archive& ar) {

@@ -1,6 +1,6 @@
 #pragma once
-// One purchase before the player's eyes, on a layer of its own that keeps fingers and the back key from all below it: the
-// store's question, what went wrong, or the wait for the server. The purchase itself does not depend on it.
+// One purchase before the player's eyes, on a layer of its own that keeps fingers and the back key from all below it:
+// the store's question, what went wrong, or the wait for the server. The purchase itself does not depend on it.
 #include <functional>
 #include <memory>
 

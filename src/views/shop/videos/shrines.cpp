@@ -48,7 +48,8 @@ void VideoAdScreenEntry::Serialize(Archive& ar) {
 
 void GemRewardForVideoAdBoost::Awake() {
   Listen(claimButton_->Clicked, [this] {
-    if (TriggerClaimBonusGems(*Dungeons::Instance())) PlayFx(LookOf(HardCurrencyType::Gems), claimButton_->ScreenPosition());
+    if (TriggerClaimBonusGems(*Dungeons::Instance()))
+      PlayFx(LookOf(HardCurrencyType::Gems), claimButton_->ScreenPosition());
   });
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// What stands on the screen of the shrines: one for each boost that lasts for hours, and the gems for coming often. Each
-// looks after itself, so the screen needs no class of its own.
+// What stands on the screen of the shrines: one for each boost that lasts for hours, and the gems for coming often.
+// Each looks after itself, so the screen needs no class of its own.
 #include "gamestate/database/remembered.h"
 #include "rules/shop/videos/daily_gems.h"
 #include "ui/controls/progress_bar.h"

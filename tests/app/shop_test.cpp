@@ -20,7 +20,8 @@ struct ShopTest : GameTest {
 };
 
 TEST_F(ShopTest, AServerThatIsAwayLocksNobodyOut) {
-  game.emplace(clock, files, secrets, Game::Settings{.offScreen = true, .server = "ws://127.0.0.1:1"});
+  settings.server = "ws://127.0.0.1:1";
+  Start();
   OpenStoreBox();
   Tap("store_box.okButton");
   Play(15);
@@ -62,7 +63,6 @@ TEST_F(ShopTest, TwoFingersGetOneRewardForOneVideo) {
   }
   EXPECT_TRUE(game->idleReward.IsIdleRewardBlocked());
   Play(7);
-  if (IsShown("video_interlude")) BackButtonStack::Instance()->Notify();
   Play(2);
   EXPECT_EQ(game->database.Live().inventory.globalBoosts.boosts.size(), 1u);
   EXPECT_FALSE(game->idleReward.IsIdleRewardBlocked());  // the next time away is paid

@@ -109,6 +109,7 @@ TEST_F(Offers, PermanentBoostsFollowTheAccount) {
   Buy("unknown", true);
   Buy("manager", true);
   GameDatabase other = Live();
+  other.statistics.databaseVersion = db().LatestLiveTransaction();
   EXPECT_FALSE(boosts.HasBoost(PremiumBoostType::DoubleIncome));
   Buy("double_income", true);
   EXPECT_TRUE(boosts.HasBoost(PremiumBoostType::DoubleIncome));

@@ -68,5 +68,26 @@ TEST_F(ShopTest, TwoFingersGetOneRewardForOneVideo) {
   EXPECT_FALSE(game->idleReward.IsIdleRewardBlocked());  // the next time away is paid
 }
 
+TEST_F(ShopTest, SlimesBringExperienceOrValor) {
+  for (const bool isGolden : {false, true}) {
+    Start();
+    game->backend.remote.Set("adBubble.limiter.timeMultiplier", 0.01);
+    const_cast<AdConfig&>(*game->content.Find<AdConfig>("videos")).adRewardCalculationConfig.goldSlimeChance =
+        isGolden ? 1 : -1;
+    for (const char* name : {"xp_bubble", "valor_bubble"}) {
+      const_cast<AdBubbleConfig&>(*game->content.Find<AdBubbleConfig>(name)).condition.Clear();
+    }
+    Play(8);
+    Tap(isGolden ? "gold_slime_button" : "slime_button");
+    Play(0.5f);
+    Tap(isGolden ? "valor_bubble_box.adButton" : "xp_bubble_box.adButton");
+    Play(7);
+    const InventoryCurrencies& wallet = game->database.Live().inventory.currencies;
+    EXPECT_GT(wallet.GetCurrency(InventoryCurrencyType::XP), 0);
+    EXPECT_EQ(wallet.GetCurrency(InventoryCurrencyType::Valor) > 0, isGolden);
+    Close();
+  }
+}
+
 }  // namespace
 }  // namespace morvane::app

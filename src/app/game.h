@@ -26,6 +26,7 @@
 #include "rules/shop/videos/ad_scheduler.h"
 #include "services/backend/backend.h"
 #include "services/platform/desktop/desktop.h"
+#include "services/platform/games/third_party_accounts.h"
 #include "services/platform/platform_services.h"
 #include "services/store/house_store.h"
 #include "services/store/premium_shop.h"
@@ -53,6 +54,8 @@ class Game : public One<Game> {
 
   // Where the start leads to.
   void OpenMainScene();
+  // So that the support knows who writes. Nothing happens while the player has no account.
+  void IntroduceUserToSupport();
   // It can be seen and touched.
   bool HasStarted() const;
 
@@ -80,6 +83,7 @@ class Game : public One<Game> {
   TransactionDBManager database;
   Backend backend;
   Desktop desktop;
+  ThirdPartyAccountService accounts{backend};
   PlatformServices platform;
   HouseStore store{ui.lifecycle.Config().Find<StorePrices>(), files, clock};
   PremiumShopContext shop{store, database, backend.acknowledged, clock, random};
@@ -97,6 +101,7 @@ class Game : public One<Game> {
   Reporter reporter_{backend.telemetry, ui, platform};
   Connection suspended_;
   Connection resumed_;
+  Connection registered_;
   Connection everyFrame_;
 };
 

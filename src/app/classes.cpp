@@ -61,7 +61,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
        }) {
     templates.AddClasses(table);
   }
-  for (const Kinds table : {DungeonConditions(), CommonViewConditions(), TutorialConditions()}) {
+  for (const Kinds table : {HeroConditions(), DungeonConditions(), CommonViewConditions(), TutorialConditions()}) {
     scripts.AddConditions(table);
   }
   scripts.AddCommands(TutorialCommands());

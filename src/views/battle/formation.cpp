@@ -6,6 +6,7 @@
 #include "foundation/base/log.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/camera/simple_camera.h"
+#include "ui/guidance/tutorials.h"
 #include "ui/guidance/ui_manager.h"
 #include "views/battle/battle_context.h"
 
@@ -158,7 +159,7 @@ void TeamFormationManager::Play(const SoundEvent& sound) const {
 // ---- fingers on the places
 
 bool TeamFormationManager::IsFormationUnlocked() const {
-  return formationUnlocked_.empty() ||
+  return formationUnlocked_.empty() || (Tutorials::Instance() && Tutorials::Instance()->AllAreDone()) ||
          HeroManager::Instance()->db.Live().statistics.tutorial.ContainsId(formationUnlocked_);
 }
 

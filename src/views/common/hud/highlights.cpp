@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/flow/script_classes.h"
+#include "foundation/flow/stored_version.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/roster/hero_manager.h"
@@ -116,7 +116,7 @@ bool Highlight::HasReason() const {
 
 void Highlight::Serialize(Archive& ar) {
   ShownWithReason::Serialize(ar);
-  ar("highlightContext", highlightContext_);
+  SerializeHighlightContext(ar, highlightContext_);
 }
 
 void ConditionalObject::Awake() {
@@ -134,7 +134,7 @@ bool HighlightCondition::Evaluate() {
 }
 
 void HighlightCondition::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 1, "HighlightCondition")) ar.Main("highlightContext", highlightContext);
+  if (StoredVersion(ar, 1) == 1) SerializeHighlightContext(ar, highlightContext);
 }
 
 }  // namespace morvane::views

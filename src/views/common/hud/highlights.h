@@ -21,6 +21,7 @@ class HighlightManager : public One<HighlightManager> {
   HighlightManager();
 
   bool HasHighlight(std::string_view context) const;
+  bool IsKnown(std::string_view context) const;  // any kind can light it
   void SetCurrentContext(std::string context) { currentContext_ = std::move(context); }
 
   // The player has looked: kinds that show once in a session are silent from now on.
@@ -38,6 +39,19 @@ class HighlightManager : public One<HighlightManager> {
   std::vector<Kind> kinds_;
   std::string currentContext_ = "<None>";
   std::set<std::string, std::less<>> acknowledged_;
+};
+
+// For whatever carries a context in content: one that nothing can light is a mistake. It may be left empty.
+void SerializeHighlightContext(Archive& ar, std::string& context);
+
+// Notes that wait until somebody asks for them, once.
+class SignalQueueManager : public One<SignalQueueManager> {
+ public:
+  void SetSignal(const std::string& signal) { queue_.insert(signal); }
+  bool CheckSignal(const std::string& signal) { return queue_.erase(signal) > 0; }
+
+ private:
+  std::set<std::string> queue_;
 };
 
 // Shows a part while it has a reason to, which it looks for five times a second.

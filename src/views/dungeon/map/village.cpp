@@ -61,7 +61,7 @@ void VillageClickable::Serialize(Archive& ar) {
   ar("link", link_);
   ar("requiredLocation", requiredLocation_);
   ar("requiredDungeon", requiredDungeon_);
-  ar("highlightContext", highlightContext_);
+  SerializeHighlightContext(ar, highlightContext_);
   ar("building", building_);
   ar("lockedSaturation", lockedSaturation_);
   ar("villageLabel", villageLabel_);

@@ -89,6 +89,7 @@ class PickScreen : public IScreen {
         card.OverrideInterfaceId(item->instanceId);
       return OnTap(card);
     });
+    list_.NameCards([this](size_t index) { return IdOf(candidates_[index]); });
     ShowSelection();
   }
 

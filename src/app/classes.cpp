@@ -1,6 +1,7 @@
 #include "app/classes.h"
 
 #include "app/boot_context.h"
+#include "app/intro.h"
 #include "app/notification_plan.h"
 #include "engine/classes.h"
 #include "foundation/classes.h"
@@ -8,6 +9,7 @@
 #include "rules/battle/classes.h"
 #include "rules/dungeon/classes.h"
 #include "rules/heroes/classes.h"
+#include "rules/modes/classes.h"
 #include "services/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
@@ -15,12 +17,16 @@
 #include "views/common/classes.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
+#include "views/modes/classes.h"
 #include "views/settings/classes.h"
 
 namespace morvane::app {
 
 static ComponentClasses AppComponents() {
-  static const ComponentClass classes[] = {ComponentClassOf<BootContext>("BootContext")};
+  static const ComponentClass classes[] = {
+      ComponentClassOf<BootContext>("BootContext"),
+      ComponentClassOf<Intro>("Intro"),
+  };
   return classes;
 }
 
@@ -38,10 +44,12 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleAssets(),
            HeroAssets(),
            DungeonAssets(),
+           ModeAssets(),
            ServiceAssets(),
            CommonViewAssets(),
            BattleViewAssets(),
            HeroViewAssets(),
+           ModeViewAssets(),
            SettingsViewAssets(),
            TutorialAssets(),
            AppAssets(),
@@ -55,6 +63,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewComponents(),
            HeroViewComponents(),
            DungeonViewComponents(),
+           ModeViewComponents(),
            SettingsViewComponents(),
            TutorialComponents(),
            AppComponents(),

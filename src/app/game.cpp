@@ -21,6 +21,7 @@ static const Logger kContentLog("Content");
 Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const Settings& how)
     : clock(theClock),
       files(theFiles),
+      playsIntro(how.intro),
       timer(clock),
       settings(files),
       battleSettings(files),

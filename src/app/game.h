@@ -21,6 +21,7 @@
 #include "foundation/time/session.h"
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "tutorial/local_save_state.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
 
@@ -32,6 +33,7 @@ class Game : public One<Game> {
     glm::ivec2 size{540, 960};  // of the window
     bool offScreen = false;     // needs no display
     std::string show;           // a template to look at, in place of the game
+    bool intro = false;         // it opens with one
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
   ~Game();
@@ -43,6 +45,7 @@ class Game : public One<Game> {
 
   const Clock& clock;
   Files& files;
+  bool playsIntro;  // until the first start-up has begun
 
   Random random;
   GlobalEventBus bus;
@@ -61,6 +64,7 @@ class Game : public One<Game> {
   TransactionDBManager database;
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
+  LocalTutorialSaveState localTutorials{files};
 
  private:
   AssetStore& ReadContent();

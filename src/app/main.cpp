@@ -62,7 +62,9 @@ int main(int count, char** words) try {
   const std::unique_ptr<Files> files = OpenFiles(arguments);
   SystemClock clock;
   SecretStore secrets;
-  Game game(clock, *files, secrets, {.offScreen = playsForPicture, .show = arguments.show});
+  Game game(
+      clock, *files, secrets,
+      {.offScreen = playsForPicture, .show = arguments.show, .intro = !playsForPicture && arguments.show.empty()});
   if (playsForPicture) {
     TakePicture(game, arguments.picture);
   } else {

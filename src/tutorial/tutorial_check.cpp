@@ -35,12 +35,11 @@ Names AllInterfaceIds(Engine& engine, const AssetStore& content) {
   for (const HeroConfig* hero : content.All<HeroConfig>()) ids.insert({hero->heroId, hero->heroId + "_ability"});
   for (const Template* which : std::vector(content.Templates())) {
     if (which->name.starts_with("_")) continue;
-    SceneObject& unseen = engine.world.Create(engine.world.ActiveScene(), "check", [&](SceneObject& object) {
+    engine.world.Create(engine.world.ActiveScene(), "check", [&](SceneObject& object) {
       engine.templates.Fill(*which, object);
       object.Walk([&ids](SceneObject& part) { AddIds(part, ids); });
-      object.Destroy();
+      object.Destroy();  // before anything awakes
     });
-    (void)unseen;
     engine.world.EndFrame();
   }
   return ids;

@@ -4,6 +4,7 @@
 #include "game_test.h"
 #include "rules/dungeon/classes.h"
 #include "rules/dungeon/config/dungeon_config.h"
+#include "tutorial/tutorial_check.h"
 #include "ui/screens/screen_check.h"
 
 namespace morvane::app {
@@ -21,6 +22,7 @@ TEST_F(ContentTest, HasNoMistakes) {
   }
   game->engine.templates.Check(game->engine.world);
   CheckScreens(game->engine, content);
+  CheckTutorials(game->engine, content);
   CheckTranslations(content);
   CheckPictures(content);
   content.CheckUse();

@@ -144,17 +144,16 @@ TEST(Records, AnEventStartsAgainInItsPlace) {
 
 TEST(Records, ANewRunThroughTheLabyrinth) {
   Labyrinth labyrinth;
-  LabyrinthInstance& old = labyrinth.ResetLabyrinth("one", 100);
+  LabyrinthInstance& old = *labyrinth.ResetLabyrinth("one", 100);
   old.hasStarted = true;
   old.floor.floorNumber = 4;
-  const auto states = labyrinth.ShareHeroStates("one");
   old.SetHealthInfo({"hero", 0.5f, 1});
   old.SetHealthInfo({"hero", 0, 1});
-  EXPECT_EQ(states->size(), 1u);
-  EXPECT_TRUE(IsDead(*states, "hero"));
+  EXPECT_EQ(old.heroStateInfo.size(), 1u);
+  EXPECT_TRUE(IsDead(old.heroStateInfo, "hero"));
 
-  const LabyrinthInstance& run = labyrinth.ResetLabyrinth("one", 200);
-  EXPECT_TRUE(IsDead(*states, "hero"));  // the battle that began before goes on
+  const LabyrinthInstance& run = *labyrinth.ResetLabyrinth("one", 200);
+  EXPECT_FALSE(IsDead(run.heroStateInfo, "hero"));
   EXPECT_FALSE(labyrinth.AnyStarted());
   EXPECT_EQ(run.floor.floorNumber, 1);
   EXPECT_EQ(run.startTimestamp, 200);
@@ -165,8 +164,7 @@ TEST(Records, ANewRunThroughTheLabyrinth) {
   EXPECT_EQ(floor.CurrentNodeId(), "b");
 
   const Log log;
-  labyrinth.GetLabyrinth("").hasStarted = true;
-  EXPECT_FALSE(labyrinth.AnyStarted());
+  EXPECT_EQ(labyrinth.ChangeLabyrinth(""), nullptr);
   EXPECT_EQ(log.lines.size(), 1u);
 }
 

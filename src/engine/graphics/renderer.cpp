@@ -12,8 +12,8 @@ namespace morvane::engine {
 
 static const Logger kLog("Renderer");
 
-// A window wider than this shows the night beside the stage.
-static constexpr float kWidestStage = 0.75f;
+// Width over height. The stage keeps this shape, so that all of a screen is in sight in any window.
+static constexpr float kStageShape = 9.f / 16;
 
 static_assert(sizeof(Ink) == sizeof(SDL_Color));
 
@@ -82,8 +82,9 @@ void Renderer::FindStage() {
   glm::ivec2 window{0};
   SDL_GetRendererOutputSize(renderer_, &window.x, &window.y);
   window = {std::max(window.x, 1), std::max(window.y, 1)};
-  size_ = {std::min(window.x, std::max(1, static_cast<int>(std::lround(window.y * kWidestStage)))), window.y};
-  corner_ = {(window.x - size_.x) / 2, 0};
+  const glm::ivec2 most(std::lround(window.y * kStageShape), std::lround(window.x / kStageShape));
+  size_ = {std::min(window.x, most.x), std::min(window.y, most.y)};
+  corner_ = (window - size_) / 2;
 }
 
 void Renderer::Resize(glm::ivec2 window) {

@@ -27,6 +27,7 @@ class ContextConfigStore : public One<ContextConfigStore> {
   void ClearConfig() {
     records_.erase(TypeIdOf<T>());
   }
+  void Clear() { records_.clear(); }
 
  private:
   std::map<TypeId, std::shared_ptr<void>> records_;

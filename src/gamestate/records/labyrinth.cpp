@@ -46,6 +46,9 @@ void LabyrinthInstance::SetHealthInfo(const HeroStateData& state) {
   RemoveHealthInfo(state.id);
   heroStateInfo.push_back(state);
 }
+void LabyrinthInstance::SetHealthInfos(const std::vector<HeroStateData>& states) {
+  for (const HeroStateData& state : states) SetHealthInfo(state);
+}
 void LabyrinthInstance::RemoveHealthInfo(const std::string& heroId) {
   std::erase_if(heroStateInfo, [&](const HeroStateData& state) { return state.id == heroId; });
 }
@@ -72,21 +75,16 @@ void LabyrinthShop::Serialize(Archive& ar) {
   ar("timestamp", timestamp);
 }
 
-LabyrinthInstance& Labyrinth::GetLabyrinth(std::string_view id) {
-  if (!id.empty()) return labyrinthInstances.Get(id);
+LabyrinthInstance* Labyrinth::ChangeLabyrinth(std::string_view id) {
+  if (!id.empty()) return &labyrinthInstances.Get(id);
   LogPlain(LogSeverity::Error, "Labyrinth with id null or empty is not allowed!");
-  return refused_ = {};
+  return nullptr;
 }
-LabyrinthInstance& Labyrinth::ResetLabyrinth(std::string_view id, int32_t timestamp) {
+LabyrinthInstance* Labyrinth::ResetLabyrinth(std::string_view id, int32_t timestamp) {
   labyrinthInstances.Remove(id);
-  LabyrinthInstance& run = GetLabyrinth(id);
-  run.startTimestamp = timestamp;
+  LabyrinthInstance* run = ChangeLabyrinth(id);
+  if (run) run->startTimestamp = timestamp;
   return run;
-}
-std::shared_ptr<const std::vector<HeroStateData>> Labyrinth::ShareHeroStates(std::string_view id) const {
-  const std::shared_ptr<const LabyrinthInstance> run = labyrinthInstances.Share(id);
-  return run ? std::shared_ptr<const std::vector<HeroStateData>>(run, &run->heroStateInfo)
-             : std::make_shared<const std::vector<HeroStateData>>();
 }
 bool Labyrinth::AnyStarted() const { return std::ranges::any_of(labyrinthInstances, &LabyrinthInstance::hasStarted); }
 void Labyrinth::ResetShop(int32_t timestamp) {

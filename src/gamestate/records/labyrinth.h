@@ -59,6 +59,7 @@ struct LabyrinthInstance {
 
   DateTime StartDate() const { return FromUnixtime(startTimestamp); }
   void SetHealthInfo(const HeroStateData& state);
+  void SetHealthInfos(const std::vector<HeroStateData>& states);
   void RemoveHealthInfo(const std::string& heroId);
   void Serialize(Archive& ar);
 };
@@ -87,17 +88,12 @@ struct Labyrinth : Partition {
   LabyrinthShop shop;
 
   const LabyrinthInstance& GetLabyrinth(std::string_view id) const { return labyrinthInstances.Get(id); }
-  // Without an id there is no labyrinth: that is logged, and what the caller then writes is lost.
-  LabyrinthInstance& GetLabyrinth(std::string_view id);
-  LabyrinthInstance& ResetLabyrinth(std::string_view id, int32_t timestamp);
-  // Sees what a battle needs as long as it needs it, also when a new run has begun.
-  std::shared_ptr<const std::vector<HeroStateData>> ShareHeroStates(std::string_view id) const;
+  // For transactions. Without an id there is no labyrinth: that is logged, and the answer is null.
+  LabyrinthInstance* ChangeLabyrinth(std::string_view id);
+  LabyrinthInstance* ResetLabyrinth(std::string_view id, int32_t timestamp);
   bool AnyStarted() const;
   void ResetShop(int32_t timestamp);
   void Serialize(Archive& ar);
-
- private:
-  LabyrinthInstance refused_;
 };
 
 }  // namespace morvane::gamestate

@@ -65,7 +65,9 @@ void RewardsContainer::Serialize(Archive& ar) {
 }
 
 void LabyrinthRewardsContainer::ApplyRewards(GameDatabase& db) const {
-  LabyrinthInventory& inventory = db.labyrinth.GetLabyrinth(id.value_or("")).inventory;
+  LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(id.value_or(""));
+  if (!run) return;
+  LabyrinthInventory& inventory = run->inventory;
   for (const HeroData& hero : heroRewards) inventory.heroes.SetHero(hero);
   for (const std::string& artifact : artifactRewards) inventory.AddArtifact(artifact);
 }

@@ -14,7 +14,9 @@ struct LabyrinthInitializeTransaction {
     ar("id", labyrinthId);
     ar("time", timestamp);
   }
-  void Apply(GameDatabase& db) const { db.labyrinth.ResetLabyrinth(labyrinthId, timestamp).hasStarted = true; }
+  void Apply(GameDatabase& db) const {
+    if (LabyrinthInstance* run = db.labyrinth.ResetLabyrinth(labyrinthId, timestamp)) run->hasStarted = true;
+  }
 };
 
 // How strong the player's heroes are when the run begins.
@@ -31,7 +33,9 @@ struct LabyrinthDifficultyRatingSet {
     ar("fu", averageFusionRarity);
   }
   void Apply(GameDatabase& db) const {
-    db.labyrinth.GetLabyrinth(labyrinthId).heroRating = {averageLevel, averageBaseRarity, averageFusionRarity};
+    LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId);
+    if (!run) return;
+    run->heroRating = {averageLevel, averageBaseRarity, averageFusionRarity};
   }
 };
 
@@ -46,7 +50,9 @@ struct LabyrinthInitializeFloorTransaction {
     ar("fn", floorNumber);
   }
   void Apply(GameDatabase& db) const {
-    LabyrinthFloor& floor = db.labyrinth.GetLabyrinth(labyrinthId).floor;
+    LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId);
+    if (!run) return;
+    LabyrinthFloor& floor = run->floor;
     floor = {};
     floor.floorNumber = floorNumber;
     floor.SetVisited(nodeId);
@@ -63,8 +69,7 @@ struct LabyrinthHeroHealthSetTransaction {
     ar("hi", healthInfo);
   }
   void Apply(GameDatabase& db) const {
-    LabyrinthInstance& run = db.labyrinth.GetLabyrinth(labyrinthId);
-    for (const HeroStateData& hero : healthInfo) run.SetHealthInfo(hero);
+    if (LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId)) run->SetHealthInfos(healthInfo);
   }
 };
 
@@ -81,7 +86,9 @@ struct LabyrinthHeroFormationSet {
     ar("fl", formationList);
   }
   void Apply(GameDatabase& db) const {
-    db.labyrinth.GetLabyrinth(labyrinthId).inventory.heroes.lastFormation = formationList;
+    LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId);
+    if (!run) return;
+    run->inventory.heroes.lastFormation = formationList;
   }
 };
 
@@ -95,8 +102,7 @@ struct LabyrinthUsePhoenixAshTransaction {
   }
   void Apply(GameDatabase& db) const {
     db.inventory.currencies.UseItem(InventoryItemType::PhoenixAsh, 1);
-    LabyrinthInstance& run = db.labyrinth.GetLabyrinth(labyrinthId);
-    for (const HeroStateData& hero : heroStates) run.SetHealthInfo(hero);
+    if (LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId)) run->SetHealthInfos(heroStates);
   }
 };
 
@@ -105,7 +111,7 @@ struct LabyrinthUseSpyGlassTransaction {
 
   void Serialize(Archive& ar) { ar("id", labyrinthId); }
   void Apply(GameDatabase& db) const {
-    db.labyrinth.GetLabyrinth(labyrinthId).floor.usedSpyGlass = true;
+    if (LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId)) run->floor.usedSpyGlass = true;
     db.inventory.currencies.UseItem(InventoryItemType::SpyGlass, 1);
   }
 };
@@ -121,7 +127,9 @@ struct LabyrinthNodeSelectTransaction {
     ar("nid", nodeId);
   }
   void Apply(GameDatabase& db) const {
-    LabyrinthFloor& floor = db.labyrinth.GetLabyrinth(labyrinthId).floor;
+    LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId);
+    if (!run) return;
+    LabyrinthFloor& floor = run->floor;
     floor.SetVisited(nodeId);
     floor.currentNodeState = LabyrinthFloor::NodeState::PathSelected;
   }
@@ -138,7 +146,9 @@ struct LabyrinthNodeInfoSetBattleTransaction {
     ar("nid", nodeId);
     ar("waves", waves);
   }
-  void Apply(GameDatabase& db) const { db.labyrinth.GetLabyrinth(labyrinthId).floor.GetNode(nodeId).waves = waves; }
+  void Apply(GameDatabase& db) const {
+    if (LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId)) run->floor.GetNode(nodeId).waves = waves;
+  }
 };
 
 // What is offered there, drawn once.
@@ -153,7 +163,9 @@ struct LabyrinthNodeInfoSetArtifactsTransaction {
     ar("art", artifacts);
   }
   void Apply(GameDatabase& db) const {
-    db.labyrinth.GetLabyrinth(labyrinthId).floor.GetNode(nodeId).artifacts = artifacts;
+    LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId);
+    if (!run) return;
+    run->floor.GetNode(nodeId).artifacts = artifacts;
   }
 };
 
@@ -169,7 +181,9 @@ struct LabyrinthNodeCurrentClearBattleTransaction {
     ar("rew", rewards);
   }
   void Apply(GameDatabase& db) const {
-    db.labyrinth.GetLabyrinth(labyrinthId).floor.currentNodeState = LabyrinthFloor::NodeState::BattleCleared;
+    if (LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId)) {
+      run->floor.currentNodeState = LabyrinthFloor::NodeState::BattleCleared;
+    }
     rewards->ApplyRewards(db, 4);
   }
 };
@@ -183,6 +197,11 @@ struct LabyrinthNodeSelectAndClaimReward {
   Shared<LabyrinthRewardsContainer> labyrinthRewardContainer;  // stays in the run, and names it again
   Shared<RewardsContainer> rewardContainer;
 
+  LabyrinthNodeSelectAndClaimReward() = default;
+  LabyrinthNodeSelectAndClaimReward(std::string context, std::string labyrinth, std::string node)
+      : trackingContext(std::move(context)), labyrinthId(std::move(labyrinth)), nodeId(std::move(node)) {
+    labyrinthRewardContainer->id = labyrinthId;
+  }
   void Serialize(Archive& ar) {
     if (Version >= 2) ar("track", trackingContext);
     ar("lid", labyrinthId);
@@ -192,10 +211,11 @@ struct LabyrinthNodeSelectAndClaimReward {
     ar("rew", rewardContainer);
   }
   void Apply(GameDatabase& db) const {
-    LabyrinthInstance& run = db.labyrinth.GetLabyrinth(labyrinthId);
-    run.floor.SetVisited(nodeId);
-    run.floor.currentNodeState = LabyrinthFloor::NodeState::RewardClaimed;
-    for (const HeroStateData& hero : healthInfo) run.SetHealthInfo(hero);
+    if (LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId)) {
+      run->floor.SetVisited(nodeId);
+      run->floor.currentNodeState = LabyrinthFloor::NodeState::RewardClaimed;
+      run->SetHealthInfos(healthInfo);
+    }
     labyrinthRewardContainer->ApplyRewards(db);
     rewardContainer->ApplyRewards(db, Version >= 2 ? 5 : 4);
   }

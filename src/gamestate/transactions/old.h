@@ -159,8 +159,9 @@ struct CheatLabyrinthArtifactsTransaction {
     ar("ar", artifacts);
   }
   void Apply(GameDatabase& db) const {
-    LabyrinthInventory& inventory = db.labyrinth.GetLabyrinth(labyrinthId).inventory;
-    for (const std::string& id : artifacts) inventory.AddArtifact(id);
+    LabyrinthInstance* run = db.labyrinth.ChangeLabyrinth(labyrinthId);
+    if (!run) return;
+    for (const std::string& id : artifacts) run->inventory.AddArtifact(id);
   }
 };
 

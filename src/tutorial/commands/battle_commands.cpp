@@ -1,4 +1,4 @@
-#include "tutorial/battle_commands.h"
+#include "tutorial/commands/battle_commands.h"
 
 #include <algorithm>
 

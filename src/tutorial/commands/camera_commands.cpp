@@ -1,4 +1,4 @@
-#include "tutorial/camera_commands.h"
+#include "tutorial/commands/camera_commands.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "tutorial/dungeon_commands.h"
+#include "tutorial/commands/dungeon_commands.h"
 
 #include <algorithm>
 

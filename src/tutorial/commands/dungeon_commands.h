@@ -1,6 +1,6 @@
 #pragma once
 // Commands about what lives in the dungeon: its wisps, its areas and their fights.
-#include "tutorial/camera_commands.h"
+#include "tutorial/commands/command.h"
 
 namespace morvane::tutorial {
 

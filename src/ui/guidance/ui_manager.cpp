@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "engine/stage/solid.h"
 #include "engine/widgets/selectable.h"
+#include "foundation/base/log.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/screens/screen.h"
@@ -24,6 +25,7 @@ void UiElement::Register() {
   UIManager* manager = UIManager::Instance();
   if (isRegistered_ || !manager) return;
   if (id_.empty()) id_ = PartName(Object());
+  Logger("UIManager").Debug("Registering UI Object with Id: " + id_);
   manager->elements_[id_].push_back(this);
   isRegistered_ = true;
 }

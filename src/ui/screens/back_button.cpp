@@ -9,8 +9,11 @@ static const Logger kLog("BackButtonStack");
 Connection BackButtonStack::AddCallback(std::function<void()> ofScreen) {
   const int id = ++screens_->lastId;
   screens_->all.push_back({id, std::move(ofScreen)});
+  kLog.Info("Added screen callback: " + std::to_string(screens_->all.size()));
   return Connection(screens_, id, [](void* handlers, int ended) {
-    std::erase_if(static_cast<Handlers*>(handlers)->all, [ended](const Handler& h) { return h.id == ended; });
+    std::vector<Handler>& all = static_cast<Handlers*>(handlers)->all;
+    std::erase_if(all, [ended](const Handler& h) { return h.id == ended; });
+    kLog.Info("Removed screen callback: " + std::to_string(all.size()));
   });
 }
 

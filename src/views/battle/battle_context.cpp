@@ -92,14 +92,14 @@ void BattleContext::OpenHeroSelection() {
 
 // ---- the fight
 
-void BattleContext::StartBattle() {
-  if (state_ != BattleState::Prepare || isLeaving_) return;
+bool BattleContext::StartBattle() {
+  if (state_ != BattleState::Prepare || isLeaving_) return false;
   config_->formation = Heroes().HeroIds();
   if (config_->formationSelected) config_->formationSelected(config_->formation);
+  if (config_->battleStartAction && !config_->battleStartAction()) return false;
   TrackEvent("battleStartedWithHeroes/" + std::to_string(Heroes().BattleEntities().size()));
 
   state_ = BattleState::Running;
-  if (config_->battleStartAction) config_->battleStartAction();
   AudioManager::Instance()->PlayMusic(battleMusic_);
   formation_->EndArranging();
   CreateSimulation();
@@ -109,6 +109,7 @@ void BattleContext::StartBattle() {
   });
   SetSpeedMode(BattleSettingsManager::Instance()->BattleSpeedActive());
   HealthBarManager::Instance()->InstantSetDelayedFill();
+  return true;
 }
 
 void BattleContext::CreateSimulation() {
@@ -215,17 +216,22 @@ void BattleContext::Report(BattleResult result) {
   if (state_ == BattleState::Finished) return;
   state_ = BattleState::Finished;
   director_->Set(Hold::Ended, true);
-  if (result != BattleResult::Cancel && config_->battleHealthResultAction) {
-    config_->battleHealthResultAction(director_->Simulation()->State().HeroStates());
-  }
-  if (result == BattleResult::Won) {
-    AudioManager::Instance()->PlayMusicOneShot(battleWonMusic_);
-    if (const auto won = std::exchange(config_->battleWonAction, nullptr)) won();
-  } else if (config_->battleLostAction) {
-    config_->battleLostAction();
-  }
+  if (result == BattleResult::Won) AudioManager::Instance()->PlayMusicOneShot(battleWonMusic_);
   if (result == BattleResult::Lost) AudioManager::Instance()->PlayMusicOneShot(battleLostMusic_);
+  Store(result);
+  isEndStored_ = true;
   SendTracking();
+}
+
+// What was accepted before is not offered again.
+bool BattleContext::Store(BattleResult result) {
+  if (result != BattleResult::Cancel && config_->battleHealthResultAction && !isHealthStored_) {
+    isHealthStored_ = config_->battleHealthResultAction(director_->Simulation()->State().HeroStates());
+    if (!isHealthStored_) return false;
+  }
+  if (result == BattleResult::Won) return !config_->battleWonAction || config_->battleWonAction();
+  if (config_->battleLostAction) config_->battleLostAction();
+  return true;
 }
 
 void BattleContext::SendTracking() const {
@@ -241,6 +247,7 @@ Routine BattleContext::OpenEndScreen(BattleDirector::Finished how) {
   using Finished = BattleDirector::Finished;
   const float delay = how == Finished::TimeOut ? 0.f : director_->IsSpeedUp() ? 1.f : 2.f;
   co_await Seconds(delay);
+  if (!isEndStored_) co_await Until([this] { return isEndStored_; });
   battleHudManager_->ClearCurrentHud();
   if (how == Finished::Team0) OpenRewards();
   if (how == Finished::Team1) OpenRetry(config_->screenFlowConfig->retryScreen);
@@ -254,8 +261,10 @@ void BattleContext::OpenRewards() {
 
 void BattleContext::OpenRetry(TemplateRef<YesNoMessageBox> question) {
   Menu().PushScreen(question, {}, [this](ScreenResult result) {
-    const bool retries = result == ScreenResult::Yes && (!config_->canRetry || config_->canRetry());
-    retries ? Leave(SceneMapping::Battle) : SwitchBackToScene();
+    if (result != ScreenResult::Yes) return SwitchBackToScene();
+    if (!config_->canRetry || config_->canRetry()) return Leave(SceneMapping::Battle);
+    if (!config_->cannotRetryScreen) return SwitchBackToScene();
+    Menu().PushScreen(config_->cannotRetryScreen, {}, [this] { SwitchBackToScene(); });
   });
 }
 

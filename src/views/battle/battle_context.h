@@ -30,8 +30,8 @@ class BattleContext final : public Component, public One<BattleContext> {
   BattleState State() const { return state_; }
   std::vector<HeroStateData> HeroStates() const;  // empty when all begin in full health
 
-  // The player has chosen. Only the first call counts.
-  void StartBattle();
+  // The player has chosen. False when it does not begin: it runs already, or its price could not be stored.
+  bool StartBattle();
   void Pause(bool showsMenu);
   void Continue();
   void Cancel();  // the player gives up
@@ -54,6 +54,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   Routine IntroduceBoss(BattleEntityView* boss);
   void OnBattleFinished(BattleDirector::Finished how);
   void Report(BattleResult result);
+  bool Store(BattleResult result);
   void SendTracking() const;
   Routine OpenEndScreen(BattleDirector::Finished how);
   void OpenRewards();
@@ -74,6 +75,8 @@ class BattleContext final : public Component, public One<BattleContext> {
   std::shared_ptr<BattleContextConfig> config_;
   std::optional<BattleDirector> director_;
   BattleState state_ = BattleState::Prepare;
+  bool isHealthStored_ = false;
+  bool isEndStored_ = false;
   bool isLeaving_ = false;
   bool usedAutoBattle_ = false;
   bool usedAbilities_ = false;

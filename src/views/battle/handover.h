@@ -63,11 +63,14 @@ struct BattleContextConfig {
 
   std::function<std::vector<const AbstractBattleModifierConfig*>()> modifierGetter;  // for the player's team
   std::function<void(const std::vector<std::string>&)> formationSelected;
-  std::function<void()> battleStartAction;
-  std::function<void()> battleWonAction;   // at most once
+  // Those that store something answer whether they could. A battle whose start is refused does not begin. How it ended
+  // is offered again until it is stored, and only then is the player told.
+  std::function<bool()> battleStartAction;
+  std::function<bool(const std::vector<HeroStateData>&)> battleHealthResultAction;  // first, after a win or a loss
+  std::function<bool()> battleWonAction;
   std::function<void()> battleLostAction;  // also when the player gives up, or time runs out
-  std::function<void(const std::vector<HeroStateData>&)> battleHealthResultAction;  // after a win or a loss
-  std::function<bool()> canRetry;  // when a battle has a price: whether it can be paid once more
+  std::function<bool()> canRetry;          // when a battle has a price: whether it can be paid once more
+  TemplateRef<IScreen> cannotRetryScreen;  // says so when it cannot
 
   SceneMapping returnScene = SceneMapping::Dungeon;
   bool tutorialBattle = false;

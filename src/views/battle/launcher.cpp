@@ -6,9 +6,12 @@
 #include "rules/dungeon/cheat_state.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/loading_screen.h"
-#include "views/common/return_records.h"
 
 namespace morvane::views {
+
+using ReturnType = DungeonReturnConfig::ReturnType;
+
+// ---- every battle
 
 BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleContextScreenConfigs::*flow,
                                TemplateRef<PlaceMark> scene, Waves waves) {
@@ -19,81 +22,83 @@ BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleCon
   battle.waves = std::move(waves);
   battle.availableHeroes = heroes.GetOrderedHeroList();
   battle.formation = heroes.GetLastFormation();
+  // When it is refused, the next battle begins with the old one.
   battle.formationSelected = [&db = heroes.db](const std::vector<std::string>& formation) {
-    (void)db.ApplyTransaction(
-        HeroFormationSet(formation));  // when it is refused, the next battle begins with the old one
-  };
-  battle.modifierGetter = [] {
-    std::vector<const AbstractBattleModifierConfig*> modifiers;
-    const Dungeons* game = Dungeons::Instance();
-    if (const auto* shield = game ? game->boosts.TryGetShieldModifier() : nullptr) modifiers.push_back(shield);
-    return modifiers;
+    (void)db.ApplyTransaction(HeroFormationSet(formation));
   };
   return battle;
 }
 
+std::vector<const AbstractBattleModifierConfig*> VideoShield() {
+  const Dungeons* game = Dungeons::Instance();
+  const auto* shield = game ? game->boosts.TryGetShieldModifier() : nullptr;
+  if (!shield) return {};
+  return {shield};
+}
+
+static DungeonReturnConfig WayBackTo(const Dungeon& dungeon, ReturnType type) {
+  return {.returnType = type, .locationId = dungeon.location.Id(), .dungeonId = dungeon.Id()};
+}
+
+DungeonReturnConfig WayBack(ReturnType type) {
+  return CurrentDungeon() ? WayBackTo(*CurrentDungeon(), type) : DungeonReturnConfig{.returnType = type};
+}
+
 void StartBattle(BattleContextConfig battle) {
+  if (CheatState::IsOn(&CheatState::skipAndWinBattle)) {
+    if (battle.battleWonAction) battle.battleWonAction();
+    return Lifecycle::Instance()->SwitchState(battle.returnScene);
+  }
   ContextConfigStore::Instance()->StoreConfig(std::move(battle));
   LoadingScreenContext::TriggerLoading([] { Lifecycle::Instance()->SwitchState(SceneMapping::Battle); });
 }
 
-// Marks what the dungeon shows when the player comes back.
-static void SetUnlockedNewArea(const ProgressBattle& battle) {
-  if (const auto record = ContextConfigStore::Instance()->GetConfig<DungeonReturnConfig>()) {
-    record->unlockedNewArea = battle.dungeonReward.hasKey;
-  }
+void StartBattle(BattleContextConfig battle, DungeonReturnConfig wayBack) {
+  // What was earned until now must not depend on how the battle ends.
+  if (auto* delvehold = ActiveDelvehold::Instance()) (void)delvehold->ForceSave();
+  ContextConfigStore::Instance()->StoreConfig(std::move(wayBack));
+  StartBattle(std::move(battle));
 }
 
+// ---- those of a dungeon
+
 static void StartProgressBattle(std::optional<ProgressBattle> prepared, const Dungeon& dungeon,
-                                const DungeonReturnConfig& wayBack) {
+                                DungeonReturnConfig wayBack) {
   if (!prepared) return;
   TransactionDBManager& db = dungeon.game.db;
   const auto fight = std::make_shared<const ProgressBattle>(std::move(*prepared));
-  ContextConfigStore::Instance()->StoreConfig(wayBack);
-  if (CheatState::IsOn(&CheatState::skipAndWinBattle)) {
-    if (fight->OnWon(db)) SetUnlockedNewArea(*fight);
-    return Lifecycle::Instance()->SwitchState(SceneMapping::Dungeon);
-  }
   if (CheatState::IsOn(&CheatState::botMode)) return (void)fight->OnWon(db);
 
   BattleContextConfig battle =
       MakeBattle(&BattleContextScreenConfigs::dungeonBattles, dungeon.config.battleScene, fight->waves);
+  battle.modifierGetter = VideoShield;
   battle.rewardContainer = {fight, &*fight->rewards};
   battle.dungeonReward = fight->dungeonReward;
-  battle.battleStartAction = [fight] { fight->OnStart(); };
+  battle.battleStartAction = [fight] {
+    fight->OnStart();
+    return true;
+  };
   battle.battleWonAction = [fight, &db] {
-    if (fight->OnWon(db)) SetUnlockedNewArea(*fight);
+    if (!fight->OnWon(db)) return false;
+    const auto back = ContextConfigStore::Instance()->GetConfig<DungeonReturnConfig>();
+    if (back) back->unlockedNewArea = fight->dungeonReward.hasKey;
+    return true;
   };
   battle.battleLostAction = [fight] { fight->OnLost(); };
-  battle.tutorialBattle = wayBack.returnType == DungeonReturnConfig::ReturnType::Adventure && TutorialIsActive();
-  StartBattle(std::move(battle));
-}
-
-static DungeonReturnConfig WayBackTo(const Dungeon& dungeon, DungeonReturnConfig::ReturnType type) {
-  DungeonReturnConfig back;
-  back.returnType = type;
-  back.locationId = dungeon.location.Id();
-  back.dungeonId = dungeon.Id();
-  return back;
-}
-
-// What was earned until now must not depend on how the battle ends.
-static void SaveDungeon() {
-  if (auto* delvehold = ActiveDelvehold::Instance()) (void)delvehold->ForceSave();
+  battle.tutorialBattle = wayBack.returnType == ReturnType::Adventure && TutorialIsActive();
+  StartBattle(std::move(battle), std::move(wayBack));
 }
 
 void StartMilestoneFight(DungeonArea& area) {
-  SaveDungeon();
-  DungeonReturnConfig back = WayBackTo(area.dungeon, DungeonReturnConfig::ReturnType::AreaFight);
+  DungeonReturnConfig back = WayBackTo(area.dungeon, ReturnType::AreaFight);
   back.areaId = area.Id();
   StartProgressBattle(PrepareMilestoneFight(area, TutorialIsActive()), area.dungeon, std::move(back));
 }
 
 void StartAdventureFight(AdventurePath& path, int32_t point) {
-  SaveDungeon();
   const Dungeon& dungeon = path.adventure.dungeon;
   StartProgressBattle(PrepareAdventureFight(path, point, TutorialIsActive()), dungeon,
-                      WayBackTo(dungeon, DungeonReturnConfig::ReturnType::Adventure));
+                      WayBackTo(dungeon, ReturnType::Adventure));
 }
 
 }  // namespace morvane::views

@@ -113,10 +113,9 @@ void BattleSelectionScreen::ShowSlotNumbers() {
 // ---- the ways out
 
 void BattleSelectionScreen::Fight() {
-  if (hasStarted_ || !Battle().Heroes().HasAnyAssigned()) return;
+  if (hasStarted_ || !Battle().Heroes().HasAnyAssigned() || !Battle().StartBattle()) return;
   hasStarted_ = true;
   ClearStage();
-  Battle().StartBattle();
   Close();
 }
 

@@ -1,6 +1,7 @@
 #include "views/common/classes.h"
 
 #include "views/common/cards/encounter_preview.h"
+#include "views/common/countdown.h"
 #include "views/common/hud/dungeon_hud.h"
 #include "views/common/hud/hud_icons.h"
 #include "views/common/hud/navigation.h"
@@ -9,6 +10,7 @@
 #include "views/common/money/costs_display.h"
 #include "views/common/money/counter.h"
 #include "views/common/money/rewards.h"
+#include "views/common/notice_dialog.h"
 #include "views/common/video_ads.h"
 
 namespace morvane::views {
@@ -31,7 +33,9 @@ ComponentClasses CommonViewComponents() {
       ComponentClassOf<LocationIncomeDisplay>("LocationIncomeDisplay"),
       ComponentClassOf<CostsDisplay>("CostsDisplay"),
       ComponentClassOf<RewardElement>("RewardElement"),
+      ComponentClassOf<Countdown>("Countdown"),
       // screens
+      ComponentClassOf<NoticeDialog, IScreen>("NoticeDialog"),
       ComponentClassOf<SimpleRewardScreen, IScreen>("SimpleRewardScreen"),
       ComponentClassOf<PayGemForRewardConfirmScreen, IScreen>("PayGemForRewardConfirmScreen"),
       ComponentClassOf<BattleInfoScreen, IScreen>("BattleInfoScreen"),

@@ -1,7 +1,6 @@
 #include "views/common/video_ads.h"
 
 #include "engine/scene/scene_object.h"
-#include "foundation/text/time_format.h"
 #include "foundation/time/clock.h"
 #include "foundation/time/session.h"
 #include "rules/shop/video_boosts.h"
@@ -108,7 +107,7 @@ void VideoAdSimpleBoostCard::Update() {
   card_->SetActive(isActive || VideoAdButton::IsReady());
   activeContainer_->SetActive(isActive);
   inActiveContainer_->SetActive(!isActive);
-  durationText_->SetText(TimespanToTrimmedFormattedString(boosts.GetDuration(globalBoostType_), true));
+  durationText_->Show(boosts.GetDuration(globalBoostType_), Countdown::Form::Clock);
   button_->SetDismissTrackingActive(!isActive);
 }
 

@@ -10,6 +10,7 @@
 #include "gamestate/records/inventory.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/screens/screen.h"
+#include "views/common/countdown.h"
 
 namespace morvane::views {
 
@@ -78,7 +79,7 @@ class VideoAdSimpleBoostCard final : public Component {
   Part<SceneObject> card_;  // hidden while there is neither a boost nor a video
   Part<SceneObject> activeContainer_, inActiveContainer_;
   Part<VideoAdButton> button_;
-  Part<LocalizableText> durationText_;
+  Part<Countdown> durationText_;
 };
 
 }  // namespace morvane::views

@@ -37,6 +37,7 @@ const Player::Step Player::kSteps[] = {
     {"pause", &Player::Pause},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
+    {"intro", &Player::WatchIntro},
     {"expect", &Player::Expect},
     {"shot", &Player::Shoot},
     {"list", &Player::List},
@@ -132,8 +133,8 @@ Player::~Player() {
 }
 
 // Until it knows the player's progress.
-void Player::OpenGame() {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true});
+void Player::OpenGame(bool withIntro) {
+  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true, .intro = withIntro});
   game_->random.Seed(seed_);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
 }
@@ -230,6 +231,11 @@ void Player::Away(std::string_view time) {
   Close();
   clock_.Advance(ToNumber<double>(time));
   Start();
+}
+
+void Player::WatchIntro(std::string_view) {
+  Close();
+  OpenGame(true);
 }
 
 // The log does not hold how lucky the player was, so a kill may forget it.

@@ -77,6 +77,7 @@ class Player {
   void Pause(std::string_view time);
   void Away(std::string_view time);
   void Kill(std::string_view);
+  void WatchIntro(std::string_view);
   void Expect(std::string_view nameAndState);
   void Shoot(std::string_view file);
   void List(std::string_view);
@@ -92,7 +93,7 @@ class Player {
   void SetLanguage(std::string_view name);
   void Repeat(std::string_view timesAndStep);
 
-  void OpenGame();
+  void OpenGame(bool withIntro = false);
   void Start();
   void Close();
   void Frame(float seconds);

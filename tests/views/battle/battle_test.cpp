@@ -122,7 +122,7 @@ TEST_F(BattleTest, TimeRunsOut) {
   BattleContextConfig record = MakeRecord(MakeWaves({{"cup_crab", "cup_crab"}}, 200), 1);
   record.tutorialBattle = true;  // nobody dies
   bool isHealthTold = false;
-  record.battleHealthResultAction = [&](const auto&) { isHealthTold = true; };
+  record.battleHealthResultAction = [&](const auto&) { return isHealthTold = true; };
   Open(std::move(record));
   Play(1);
   Tap("battle_selection.fightBtn");
@@ -145,7 +145,10 @@ TEST_F(BattleTest, InALabyrinthTheDeadStayAwayAndTheWoundedStayWounded) {
     return std::vector<HeroStateData>{{"00", 0, 0}, {"10", 0, 0}, {"11", 0.5f, 0}, {"mage_1", 0, 0}};
   };
   std::vector<HeroStateData> result;
-  record.battleHealthResultAction = [&](const std::vector<HeroStateData>& states) { result = states; };
+  record.battleHealthResultAction = [&](const std::vector<HeroStateData>& states) {
+    result = states;
+    return true;
+  };
   Open(std::move(record));
   Play(1);
   EXPECT_EQ(Battle().Director().Waves().size(), 2u);

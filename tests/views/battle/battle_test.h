@@ -87,10 +87,14 @@ struct BattleTest : PlayerTest {
       record.formation.push_back(std::string(kind) + "_1");
     }
     record.randomSeed = 7;
-    record.battleStartAction = [this] { log += "started "; };
-    record.battleWonAction = [this] { log += "won "; };
+    record.battleStartAction = [this] { return Note("started "); };
+    record.battleWonAction = [this] { return Note("won "); };
     record.battleLostAction = [this] { log += "lost "; };
     return record;
+  }
+  bool Note(const char* what) {
+    log += what;
+    return true;
   }
   void Open(BattleContextConfig record) {
     StartBattle(std::move(record));

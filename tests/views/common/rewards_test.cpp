@@ -86,7 +86,7 @@ TEST_F(RewardsTest, PricesShowWhatIsMissing) {
   Shot("costs");
   const auto colorOf = [&](size_t line) { return Board().AllBelow<Label>().at(line)->color; };
   EXPECT_EQ(colorOf(0), colorOf(2));
-  EXPECT_EQ(colorOf(1), *content.FindColor("refused"));
+  EXPECT_EQ(colorOf(1), *content.FindColor("refused_text"));
 }
 
 }  // namespace

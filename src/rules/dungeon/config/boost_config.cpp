@@ -1,7 +1,7 @@
 #include "rules/dungeon/config/boost_config.h"
 
 #include "foundation/content/problems.h"
-#include "foundation/ports.h"
+#include "foundation/remote_numbers.h"
 
 namespace morvane::rules {
 
@@ -12,17 +12,15 @@ EnumNames NamesOf(SessionBoostType) {
 
 // "adBoost.Boost_Cash.duration"
 template <class Type>
-static double RemoteNumber(Type boost, const char* what, double fallback) {
-  return RemoteValue("adBoost." + std::string(NameOf(boost)) + what, fallback);
-}
-template <class Type>
-static TimeSpan RemoteMinutes(Type boost, const char* what, const MVTimeSpan& fallback) {
-  return TimeSpan::FromMinutes(RemoteNumber(boost, what, fallback.Timespan().TotalMinutes()));
+static std::string KeyOf(Type boost, const char* what) {
+  return "adBoost." + std::string(NameOf(boost)) + what;
 }
 
-TimeSpan TimedAdBoostConfig::BoostDuration() const { return RemoteMinutes(adBoostType, ".duration", boostDuration); }
+TimeSpan TimedAdBoostConfig::BoostDuration() const {
+  return RemoteMinutes(KeyOf(adBoostType, ".duration"), boostDuration.Timespan());
+}
 TimeSpan TimedAdBoostConfig::MaxBoostDuration() const {
-  return RemoteMinutes(adBoostType, ".maxDuration", maxBoostDuration);
+  return RemoteMinutes(KeyOf(adBoostType, ".maxDuration"), maxBoostDuration.Timespan());
 }
 void TimedAdBoostConfig::Serialize(Archive& ar) {
   ar("adBoostType", adBoostType);
@@ -36,13 +34,17 @@ void TimedAdBoostConfig::Check(Problems& problems) const {
   if (showsNotification && !boostFinishedNotification) {
     problems.Add("showsNotification", "needs a boostFinishedNotification");
   }
+  if (maxBoostDuration.Timespan() <= std::max(boostDuration.Timespan(), TimeSpan::FromMinutes(1))) {
+    problems.Add("maxBoostDuration", "must be longer than boostDuration, and longer than a minute");
+  }
 }
 
 double TimedSessionAdBoostConfig::BoostFactor() const {
-  return RemoteNumber(adBoostType, ".boostFactor", double{boostFactor});
+  // Times are divided by it, and wisps are made by it.
+  return static_cast<float>(RemoteNumber(KeyOf(adBoostType, ".boostFactor"), double{boostFactor}, 0.01, 100.0));
 }
 TimeSpan TimedSessionAdBoostConfig::BoostDuration() const {
-  return RemoteMinutes(adBoostType, ".duration", boostDuration);
+  return RemoteMinutes(KeyOf(adBoostType, ".duration"), boostDuration.Timespan());
 }
 void TimedSessionAdBoostConfig::Serialize(Archive& ar) {
   ar("adBoostType", adBoostType);

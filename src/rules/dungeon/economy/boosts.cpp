@@ -67,12 +67,4 @@ const AdShieldModifierConfig* BoostManager::TryGetShieldModifier() const {
   return IsActive(GlobalBoostType::Boost_Shield) ? config_.shieldModifierConfig.Get() : nullptr;
 }
 
-bool BoostManager::HasBoost(PremiumBoostType type) const {
-  for (const PremiumPurchaseEntry& bought : db_.Live().inventory.premiumPurchases.nonConsumables) {
-    const PremiumPurchaseConfig* product = products_.GetConfigById(bought.productId);
-    if (product && std::ranges::count(product->premiumBoosts, type) > 0) return true;
-  }
-  return false;
-}
-
 }  // namespace morvane::rules

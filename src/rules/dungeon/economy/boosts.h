@@ -5,8 +5,8 @@
 #include "foundation/base/signal.h"
 #include "foundation/time/clock.h"
 #include "gamestate/database/transaction_db_manager.h"
-#include "gamestate/tables/premium_products.h"
 #include "rules/dungeon/config/boost_config.h"
+#include "rules/dungeon/economy/premium_boosts.h"
 #include "rules/dungeon/economy/time_list.h"
 
 namespace morvane::rules {
@@ -44,7 +44,7 @@ class BoostManager {
  public:
   BoostManager(const AdBoostConfig& config, const PremiumProducts& products, const TransactionDBManager& db,
                const Clock& clock)
-      : config_(config), products_(products), db_(db), clock_(clock) {}
+      : config_(config), premium_(products, db), db_(db), clock_(clock) {}
 
   SessionBoostManager session;
   SessionFactors GetSessionFactors() const;
@@ -59,7 +59,7 @@ class BoostManager {
   const AdShieldModifierConfig* TryGetShieldModifier() const;
 
   // What products that were bought once change for good.
-  bool HasBoost(PremiumBoostType type) const;
+  bool HasBoost(PremiumBoostType type) const { return premium_.HasBoost(type); }
 
   const AdBoostConfig& Config() const { return config_; }
 
@@ -68,7 +68,7 @@ class BoostManager {
   double GetBoost(SessionBoostType type) const;
 
   const AdBoostConfig& config_;
-  const PremiumProducts& products_;
+  const PremiumBoostManager premium_;
   const TransactionDBManager& db_;
   const Clock& clock_;
 };

@@ -127,13 +127,14 @@ void ProgressBattle::OnStart() const { TrackEvent(startEvent + "Start"); }
 void ProgressBattle::OnLost() const { TrackEvent(endEvent + "Lost"); }
 
 bool ProgressBattle::OnWon(TransactionDBManager& db) const {
-  TrackEvent(endEvent + "Won");
   // The player may have earned something since the battle was prepared.
   rewards->ReapplyBalance(db.Live());
   for (DungeonCurrencyReward& cash : rewards->dungeonCurrencyRewards) {
     cash = DungeonCurrencyReward::FromReward(db.Live(), cash.locationId, cash.dungeonId, cash.type, cash.amount);
   }
-  return db.ApplyTransaction(transaction);
+  if (!db.ApplyTransaction(transaction)) return false;
+  TrackEvent(endEvent + "Won");
+  return true;
 }
 
 }  // namespace morvane::rules

@@ -3,7 +3,6 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/ports.h"
 #include "foundation/text/number_format.h"
-#include "foundation/text/time_format.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/screen_controller.h"
@@ -57,7 +56,9 @@ void DungeonHud::Awake() {
 
 void DungeonHud::Update() {
   const ScreenController* menu = ScreenController::MenuInstance();
-  const bool isVisible = isInDungeon_ && !isForcedToHide_ && (!menu || menu->ScreenCount() == 0);
+  const bool hasRoom = isInDungeon_ && !isForcedToHide_;
+  currencyHud_->Object().SetActive(hasRoom);
+  const bool isVisible = hasRoom && (!menu || menu->ScreenCount() == 0);
   if (isVisible && !container_->IsActive()) SelectInNavigation(NavState::Home);
   container_->SetActive(isVisible);
   if (!isVisible) return;
@@ -103,7 +104,7 @@ void SessionBoostDisplay::Awake() {
 
 void SessionBoostDisplay::Update() {
   const SessionBoostManager& boosts = *SessionBoosts();
-  timerDisplay_->SetText(TimespanToShortFormattedString(boosts.GetDuration(boostType_), 2));
+  timerDisplay_->Show(boosts.GetDuration(boostType_));
   if (!boosts.IsActive(boostType_)) Object().SetActive(false);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// What stands on the screen while the player looks at his dungeon: money above, ways to go at the sides. It makes room
-// for every screen that opens.
+// What stands on the screen while the player looks at his dungeon: money above, ways to go at the sides. The sides make
+// room for every screen that opens; the money stays in sight while it is spent.
 #include <string>
 
 #include "foundation/base/one.h"
@@ -10,6 +10,7 @@
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/controls/toggle.h"
+#include "views/common/countdown.h"
 
 namespace morvane::views {
 
@@ -61,7 +62,7 @@ class SessionBoostDisplay final : public Component {
   void Awake() override;
   void Update() override;
   SessionBoostType boostType_ = SessionBoostType::Unknown;
-  Part<LocalizableText> timerDisplay_;
+  Part<Countdown> timerDisplay_;
 };
 
 // Shows its object while an area of the dungeon is open, or while it is closed.

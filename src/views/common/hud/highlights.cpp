@@ -65,8 +65,8 @@ static bool HasAnswerFromSupport() {
   return desk && desk->unreadMessages > 0;
 }
 
-HighlightManager::HighlightManager()
-    : kinds_{
+std::vector<HighlightManager::Kind> HighlightManager::MakeKinds() {
+  return {
           {"heroDismissHighlight", true, {"village", "heroManagement", "heroDismiss"}, Remembering(HasCommonHero)},
           {"heroFusingHighlight", false, {"village", "heroManagement", "heroFusing"}, CanFuse},
           {"labyrinthEnterHighlight", false, {"village", "labyrinth", "labyrinthEnter"}, nullptr},
@@ -80,7 +80,17 @@ HighlightManager::HighlightManager()
           {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
           {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
           {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},
-      } {}
+  };
+}
+
+bool HighlightManager::IsKnown(std::string_view context) {
+  static const std::vector<Kind> kinds = MakeKinds();
+  return std::ranges::any_of(kinds, [context](const Kind& kind) { return std::ranges::count(kind.contexts, context); });
+}
+
+void CheckHighlightContext(Archive& ar, const std::string& context) {
+  if (!context.empty() && !HighlightManager::IsKnown(context)) ar.Mistake("no highlight has the context " + context);
+}
 
 void HighlightManager::SetCondition(std::string_view highlightId, std::function<bool()> wantsAttention) {
   std::ranges::find(kinds_, highlightId, &Kind::id)->wantsAttention = std::move(wantsAttention);
@@ -116,7 +126,8 @@ bool Highlight::HasReason() const {
 
 void Highlight::Serialize(Archive& ar) {
   ShownWithReason::Serialize(ar);
-  SerializeHighlightContext(ar, highlightContext_);
+  ar("highlightContext", highlightContext_);
+  CheckHighlightContext(ar, highlightContext_);
 }
 
 void ConditionalObject::Awake() {
@@ -134,7 +145,8 @@ bool HighlightCondition::Evaluate() {
 }
 
 void HighlightCondition::Serialize(Archive& ar) {
-  if (StoredVersion(ar, 1) == 1) SerializeHighlightContext(ar, highlightContext);
+  if (StoredVersion(ar, 1) == 1) ar.Main("highlightContext", highlightContext);
+  CheckHighlightContext(ar, highlightContext);
 }
 
 }  // namespace morvane::views

@@ -4,10 +4,9 @@
 
 #include "engine/scene/scene_object.h"
 #include "foundation/base/event_bus.h"
-#include "foundation/ports.h"
-#include "foundation/text/time_format.h"
 #include "foundation/time/clock.h"
 #include "rules/dungeon/dungeons.h"
+#include "rules/shop/gem_sale.h"
 #include "ui/guidance/tutorials.h"
 #include "views/common/screen_links.h"
 
@@ -23,17 +22,16 @@ void AbstractHudIcon::Awake() {
 
 void HudIconManager::Start() {
   GlobalEventBus& bus = *GlobalEventBus::Instance();
-  Keep(bus.Listen<HudIconsChanged>([this](const auto&) { UpdateIcons(); }));
-  Keep(bus.Listen<NonConsumablesUpdatedMessage>([this](const auto&) { UpdateIcons(); }));
-  if (auto* tutorials = Tutorials::Instance()) Listen(tutorials->TutorialFinished, [this] { UpdateIcons(); });
-  UpdateIcons();
+  Keep(bus.Listen<HudIconsChanged>([this](const auto&) { isStale_ = true; }));
+  Keep(bus.Listen<NonConsumablesUpdatedMessage>([this](const auto&) { isStale_ = true; }));
+  if (auto* tutorials = Tutorials::Instance()) Listen(tutorials->TutorialFinished, [this] { isStale_ = true; });
 }
 
 // Until something else happens, only icons whose time is over change the row.
 void HudIconManager::Update() {
   const bool anyIsOver = std::ranges::any_of(
       icons_, [](const Part<AbstractHudIcon>& icon) { return icon->Object().IsActive() && !icon->CanShow(); });
-  if (anyIsOver) UpdateIcons();
+  if (std::exchange(isStale_, false) || anyIsOver) UpdateIcons();
 }
 
 void HudIconManager::UpdateIcons() {
@@ -75,17 +73,9 @@ void PermanentBundleIcon::Serialize(Archive& ar) {
 bool QuickCurrencyRefillIcon::CanShow() const { return DungeonGlobalConfig::CrystalRefillEnabled(); }
 void QuickCurrencyRefillIcon::ButtonOnClicked() { Open(ScreenLink::CrystalRefill); }
 
-static MorvaneTiming GemSale() {
-  return RemoteValue("shop.sale.defaultGems.timingV2", MorvaneTiming{.timing = MorvaneTiming::TimingType::Unknown});
-}
-
-bool ShopSaleIcon::CanShow() const { return GemSale().IsActive(Clock::Instance()->LocalNow()); }
+bool ShopSaleIcon::CanShow() const { return ShopSaleManager::DefaultGemsHasUpsell(*Clock::Instance()); }
 void ShopSaleIcon::ButtonOnClicked() { Open(ScreenLink::Shop, {.anchor = ShopAnchor::Gems}); }
-
-void ShopSaleIcon::Update() {
-  const DateTime now = Clock::Instance()->LocalNow();
-  timer_->SetText(TimespanToShortFormattedString(GemSale().GetNextEndDate(now) - now, 2));
-}
+void ShopSaleIcon::Update() { timer_->Show(ShopSaleManager::GetDefaultGemsSaleDuration(*Clock::Instance())); }
 
 void ShopSaleIcon::Serialize(Archive& ar) {
   AbstractHudIcon::Serialize(ar);

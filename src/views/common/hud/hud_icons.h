@@ -7,7 +7,7 @@
 
 #include "foundation/content/part.h"
 #include "ui/controls/button.h"
-#include "ui/controls/localizable_text.h"
+#include "views/common/countdown.h"
 
 namespace morvane::views {
 
@@ -29,13 +29,14 @@ struct HudIconsChanged {};
 
 class HudIconManager final : public Component {
  public:
-  void UpdateIcons();
   void Serialize(Archive& ar) override { ar("icons", icons_); }
 
  private:
   void Start() override;
   void Update() override;
+  void UpdateIcons();
   std::vector<Part<AbstractHudIcon>> icons_;
+  bool isStale_ = true;  // news come in the middle of a purchase, or of a tap on an icon
 };
 
 // What is bought once, while something of it is still to be had.
@@ -68,7 +69,7 @@ class ShopSaleIcon final : public AbstractHudIcon {
  private:
   void ButtonOnClicked() override;
   void Update() override;
-  Part<LocalizableText> timer_;
+  Part<Countdown> timer_;
 };
 
 }  // namespace morvane::views

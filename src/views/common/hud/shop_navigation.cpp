@@ -8,15 +8,22 @@
 
 namespace morvane::views {
 
+bool IsAllowedNavigationState(ScreenLink shop) {
+  return shop == ScreenLink::GearShop || shop == ScreenLink::LabyrinthShop;
+}
+
 void ShopNavigationSubUI::Awake() {
   const auto leadsTo = [this](const Part<StatefulButton>& tab, ScreenLink shop) {
+    if (!tab) return;
+    tab->Object().SetActive(IsAllowedNavigationState(shop));
     tab->SetSelected(shop == shop_);
     Listen(tab->Clicked, [this, shop] {
       if (shop == shop_) return;
       OnScreenChange();
-      Open(shop);
+      Open(shop, {.hidesNavigation = true});
     });
   };
+  leadsTo(gemShop_, ScreenLink::Shop);
   leadsTo(labyrinth_, ScreenLink::LabyrinthShop);
   leadsTo(gear_, ScreenLink::GearShop);
 }
@@ -26,6 +33,7 @@ void ShopNavigationSubUI::OnDisable() { SelectInNavigation(NavState::Home); }
 
 void ShopNavigationSubUI::Serialize(Archive& ar) {
   ar("shop", shop_);
+  ar.Optional("gemShop", gemShop_);
   ar("labyrinth", labyrinth_);
   ar("gear", gear_);
 }

@@ -8,6 +8,9 @@
 
 namespace morvane::views {
 
+// Whether a tab leads to that shop. The one for gems has its own button in the bar.
+bool IsAllowedNavigationState(ScreenLink shop);
+
 class ShopNavigationSubUI final : public Component {
  public:
   // Another tab was chosen: the shop closes, the other one opens by itself.
@@ -21,7 +24,7 @@ class ShopNavigationSubUI final : public Component {
   void OnDisable() override;
 
   ScreenLink shop_ = ScreenLink::None;  // where the player is
-  Part<StatefulButton> labyrinth_, gear_;
+  Part<StatefulButton> gemShop_, labyrinth_, gear_;
 };
 
 // What a player hears at a shelf that is empty.

@@ -14,10 +14,11 @@ namespace morvane::views {
 
 std::string RewardElement::TextOf(double amount) { return ToFormattedString(amount); }
 
-void RewardElement::Show(PictureRef picture, const std::string& text) {
+void RewardElement::Show(PictureRef picture, const std::string& text, const std::string& name) {
   gearCard_->Object().SetActive(false);
   image_->sprite = picture;
   text_->SetText(text);
+  if (nameText_) nameText_->SetText(name);
 }
 
 void RewardElement::Show(const GearData& item) {
@@ -39,6 +40,7 @@ void RewardElement::PlayFx() const {
 void RewardElement::Serialize(Archive& ar) {
   ar("image", image_);
   ar("text", text_);
+  ar.Optional("nameText", nameText_);
   ar("gearCard", gearCard_);
   ar("appearSfx", appearSfx_);
 }
@@ -123,22 +125,31 @@ void ShowRewardScreen(RewardsContainer rewards, std::function<void()> closed) {
 void PayGemForRewardConfirmScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   Listen(purchaseButton_->Clicked, [this] { Pay(); });
-  rewardDurationText_->SetText(TimespanToShortFormattedString(config.duration, 1));
-  rewardAmountText_->SetText(ToFormattedString(config.rewardAmount));
+  Listen(purchaseButton_->DisabledClicked, [this] { Pay(); });
+  if (rewardDurationText_) rewardDurationText_->SetText(TimespanToShortFormattedString(config.duration, 1));
+  if (rewardAmountText_) rewardAmountText_->SetText(ToFormattedString(config.rewardAmount));
   if (LocalizableText* cost = purchaseButton_->Text()) cost->SetText(config.gemCost);
 }
 
-void PayGemForRewardConfirmScreen::Pay() {
+bool PayGemForRewardConfirmScreen::CanPay() const {
   const InventoryCurrencies& wallet = TransactionDBManager::Instance()->Live().inventory.currencies;
-  if (wallet.GetHardCurrency(HardCurrencyType::Gems) < config.gemCost) return OfferGems();
-  Close(true);
+  return wallet.GetHardCurrency(HardCurrencyType::Gems) >= config.gemCost;
 }
+
+void PayGemForRewardConfirmScreen::Update() { purchaseButton_->SetState(CanPay()); }
+void PayGemForRewardConfirmScreen::Pay() { CanPay() ? Close(true) : OfferGems(); }
 
 void PayGemForRewardConfirmScreen::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
-  ar("rewardDurationText", rewardDurationText_);
-  ar("rewardAmountText", rewardAmountText_);
+  ar.Optional("rewardDurationText", rewardDurationText_);
+  ar.Optional("rewardAmountText", rewardAmountText_);
   ar("purchaseButton", purchaseButton_);
+}
+
+void AskForGems(TemplateRef<PayGemForRewardConfirmScreen> box, PayGemForRewardConfig offer, std::function<void()> pay) {
+  Menu().PushScreen(box, offer, [pay = std::move(pay)](bool pays) {
+    if (pays) pay();
+  });
 }
 
 }  // namespace morvane::views

@@ -1,6 +1,6 @@
 #pragma once
-// Rewards as the player sees them: a picture and an amount, or the card of an item. What was granted is always shown on
-// the same screen:
+// Rewards as the player sees them: a picture, an amount and a name, or the card of an item. What was granted is always
+// shown on the same screen:
 //
 //   if (const auto rewards = DismissHeroes(heroes, selected)) ShowRewardScreen(*rewards);
 #include <functional>
@@ -24,9 +24,10 @@ class RewardElement final : public Component {
   template <class Amount>
   void Show(const Amount& reward) {
     currency_ = &LookOf(reward.type);
-    Show(currency_->image, TextOf(reward.amount));
+    Show(currency_->image, TextOf(reward.amount), currency_->loca.LocalizedText());
   }
-  void Show(PictureRef picture, const std::string& text);  // also a key, or a piece of the map
+  // Also a key, or a piece of the map.
+  void Show(PictureRef picture, const std::string& text, const std::string& name = {});
   void Show(const GearData& item);
 
   // With a sound and a movement, if the designer gave it any.
@@ -41,7 +42,7 @@ class RewardElement final : public Component {
   static std::string TextOf(double amount);
 
   Part<Image> image_;
-  Part<LocalizableText> text_;
+  Part<LocalizableText> text_, nameText_;
   Part<GearCard> gearCard_;
   AudioClipWithVolumeConfig appearSfx_;
   const CurrencyConfig* currency_ = nullptr;
@@ -82,7 +83,9 @@ class SimpleRewardScreen final : public CloseableScreen<SimpleRewardConfig> {
 
 void ShowRewardScreen(RewardsContainer rewards, std::function<void()> closed = nullptr);
 
-// Asks whether to pay gems for what a span of time would bring. Answers true when the player wants to, and can.
+// Asks whether to pay gems: for what a span of time would bring, for stamina, for a new stock. Answers true when the
+// player wants to, and can; else it leads him to where gems are sold. Duration and amount are shown where it has a text
+// for them.
 struct PayGemForRewardConfig {
   TimeSpan duration;
   double rewardAmount = 0;
@@ -94,9 +97,14 @@ class PayGemForRewardConfirmScreen final : public CloseableScreen<PayGemForRewar
 
  private:
   void OnShow(bool firstTime) override;
+  void Update() override;
+  bool CanPay() const;
   void Pay();
   Part<LocalizableText> rewardDurationText_, rewardAmountText_;
   Part<StatefulButton> purchaseButton_;
 };
+
+// `pay` runs when he has said yes and has the gems. To take them is up to it.
+void AskForGems(TemplateRef<PayGemForRewardConfirmScreen> box, PayGemForRewardConfig offer, std::function<void()> pay);
 
 }  // namespace morvane::views

@@ -61,7 +61,8 @@ void VillageClickable::Serialize(Archive& ar) {
   ar("link", link_);
   ar("requiredLocation", requiredLocation_);
   ar("requiredDungeon", requiredDungeon_);
-  SerializeHighlightContext(ar, highlightContext_);
+  ar("highlightContext", highlightContext_);
+  CheckHighlightContext(ar, highlightContext_);
   ar("building", building_);
   ar("lockedSaturation", lockedSaturation_);
   ar("villageLabel", villageLabel_);

@@ -6,6 +6,7 @@
 
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
+#include "ui/controls/contrast.h"
 
 namespace morvane::views {
 
@@ -35,7 +36,7 @@ void GearHeader::OnShow(const GearRef& item) {
   if (gearName_) gearName_->SetText(type->gearName.LocalizedText());
   if (!gearType_) return;
   gearType_->SetText(Gear().GetItemTypeDescription(*item));
-  if (const GearRarityConfig* rarity = Gear().GetRarityConfig(type->rarity)) gearType_->color = rarity->color;
+  if (const GearRarityConfig* rarity = Gear().GetRarityConfig(type->rarity)) gearType_->color = TextTone(rarity->color);
 }
 
 void GearHeader::Serialize(Archive& ar) {

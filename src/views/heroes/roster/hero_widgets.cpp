@@ -3,6 +3,7 @@
 #include "foundation/text/number_format.h"
 #include "rules/battle/actions/attack_action.h"
 #include "rules/battle/simulation/attributes.h"
+#include "ui/controls/contrast.h"
 
 namespace morvane::views {
 
@@ -22,7 +23,7 @@ void HeroHeader::OnShow(const HeroData& hero) {
   if (const HeroRarityConfig* rarity = tables.GetConfig(hero.rarity)) {
     if (rarity_) {
       rarity_->SetText(rarity->name.LocalizedText());
-      rarity_->color = rarity->color;
+      rarity_->color = TextTone(rarity->color);
     }
     if (headerImage_) headerImage_->sprite = rarity->headerSprite;
     if (rarityBg_) rarityBg_->color = rarity->color;

@@ -33,19 +33,20 @@ void GearShopScreenEntry::OnShow(const GearShopEntryRef& offer) {
   const RewardsContainer& rewards = offer->rewards;
   if (!rewards.currencyRewards.empty()) {
     const CurrencyBalance& currency = rewards.currencyRewards.front();
-    ShowCurrency(LookOf(currency.type).image, ToFormattedString(currency.amount));
+    ShowCurrency(LookOf(currency.type), ToFormattedString(currency.amount));
   }
   if (!rewards.itemRewards.empty()) {
     const ItemAmount& items = rewards.itemRewards.front();
-    ShowCurrency(LookOf(items.type).image, std::to_string(items.amount));
+    ShowCurrency(LookOf(items.type), std::to_string(items.amount));
   }
   saleBanner_->SetActive(offer->salePercentage > 0);
   saleText_->SetText(offer->salePercentage);
   UpdateStock();
 }
 
-void GearShopScreenEntry::ShowCurrency(PictureRef image, const std::string& amount) {
-  currencyImage_->sprite = image;
+void GearShopScreenEntry::ShowCurrency(const CurrencyConfig& currency, const std::string& amount) {
+  currencyImage_->sprite = currency.image;
+  currencyName_->SetText(currency.loca.LocalizedText());
   amountText_->SetText(amount);
 }
 
@@ -81,6 +82,7 @@ void GearShopScreenEntry::Serialize(Archive& ar) {
   ar("currencyImage", currencyImage_);
   ar.Optional("stockCountText", stockCountText_);
   ar("amountText", amountText_);
+  ar("currencyName", currencyName_);
   ar("saleBanner", saleBanner_);
   ar("saleText", saleText_);
 }

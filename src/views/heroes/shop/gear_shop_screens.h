@@ -1,5 +1,6 @@
 #pragma once
 // The gear shop, and the questions it asks before it takes money.
+#include "gamestate/tables/currency_config.h"
 #include "rules/heroes/shop/gear_shop_manager.h"
 #include "ui/controls/button.h"
 #include "ui/screens/screen.h"
@@ -23,7 +24,7 @@ class GearShopScreenEntry final : public Component {
   void Serialize(Archive& ar) override;
 
  private:
-  void ShowCurrency(PictureRef image, const std::string& amount);
+  void ShowCurrency(const CurrencyConfig& currency, const std::string& amount);
 
   Part<StatefulButton> button_;
   Part<SceneObject> buttonContainer_, soldOut_;
@@ -31,7 +32,7 @@ class GearShopScreenEntry final : public Component {
   Part<GearCard> gearCard_;
   Part<SceneObject> currencyCard_;
   Part<Image> currencyImage_;
-  Part<LocalizableText> stockCountText_, amountText_, saleText_;
+  Part<LocalizableText> stockCountText_, amountText_, currencyName_, saleText_;
   Part<SceneObject> saleBanner_;
   GearShopEntryRef entryData_;
   Connection click_, cardClick_;

@@ -256,13 +256,13 @@ void BattleFormationTutorialContext::Show() {
   isShown_ = true;
   lerp_ = 0;
   finger_->SetActive(true);
-  hint_->SetActive(true);
+  spotlight_->SetActive(true);
 }
 
 void BattleFormationTutorialContext::Hide() {
   isShown_ = false;
   finger_->SetActive(false);
-  hint_->SetActive(false);
+  spotlight_->SetActive(false);
 }
 
 void BattleFormationTutorialContext::LateUpdate() {
@@ -276,7 +276,7 @@ void BattleFormationTutorialContext::LateUpdate() {
 
 void BattleFormationTutorialContext::Serialize(Archive& ar) {
   ar("finger", finger_);
-  ar("hint", hint_);
+  ar("spotlight", spotlight_);
 }
 
 }  // namespace morvane::views

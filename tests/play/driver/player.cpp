@@ -34,6 +34,7 @@ const Player::Step Player::kSteps[] = {
     {"wait", &Player::Wait},
     {"endure", &Player::Endure},
     {"monkey", &Player::PlayWildly},
+    {"follow", &Player::Follow},
     {"pause", &Player::Pause},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
@@ -105,6 +106,7 @@ void Player::Repeat(std::string_view rest) {
 Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
   log_ = SetLogSink([this](LogSeverity severity, std::string_view line) {
     if (severity == LogSeverity::Error) loggedError_ = line;
+    if (severity == LogSeverity::Warning) loggedWarning_ += line;
     log_(severity, line);
   });
   if (!dataFolder_.empty()) {

@@ -74,6 +74,7 @@ class Player {
   void Wait(std::string_view time);
   void Endure(std::string_view time);
   void PlayWildly(std::string_view steps);
+  void Follow(std::string_view lessonAndHow);
   void Pause(std::string_view time);
   void Away(std::string_view time);
   void Kill(std::string_view);
@@ -104,12 +105,14 @@ class Player {
   template <class Test>
   void Await(const Test& complaint);
   void AwaitSomethingToDo();
+  bool AwaitLesson(std::string_view name, double seconds);
+  int FollowLesson(int mostSteps, bool takesPictures);
   glm::vec2 AwaitReachable(std::string_view name);
   void Press(glm::vec2 at, double seconds);
 
   const std::string dataFolder_;
   LogSink log_;  // that was there before
-  std::string loggedError_;
+  std::string loggedError_, loggedWarning_;
   ManualClock clock_;
   MemoryFiles files_;
   SecretStore secrets_;

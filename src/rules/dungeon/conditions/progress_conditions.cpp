@@ -106,7 +106,8 @@ void DungeonFinishedCondition::Serialize(Archive& ar) {
 }
 
 bool GearMigrationCondition::Evaluate() {
-  return Dungeons::Instance() && GearMigration_v0_24_1::ShouldMigrate(Dungeons::Instance()->db.Live());
+  const TransactionDBManager& db = *TransactionDBManager::Instance();
+  return isDue_.Get(db, [&db] { return GearMigration_v0_24_1::ShouldMigrate(db.Live()); });
 }
 
 bool GearMigrationHasReward::Evaluate() {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "foundation/flow/plain_condition.h"
+#include "gamestate/database/remembered.h"
 
 namespace morvane::rules {
 
@@ -84,6 +85,9 @@ class DungeonFinishedCondition final : public ICondition {
 class GearMigrationCondition final : public PlainCondition {
  public:
   bool Evaluate() override;
+
+ private:
+  Remembered<bool> isDue_;
 };
 class GearMigrationHasReward final : public PlainCondition {
  public:

@@ -40,8 +40,8 @@ static bool CanUnlockDungeon() { return Dungeons::Instance()->GetDungeonToUnlock
 static const Adventure* CurrentAdventure() { return CurrentDungeon() ? &CurrentDungeon()->adventure : nullptr; }
 // Without a hero nobody can fight.
 static bool CanFightOnAdventure() {
-  const HeroManager* heroes = HeroManager::Instance();
-  return heroes && !heroes->GetAvailableHeroes().empty() && CurrentAdventure() && CurrentAdventure()->CanTriggerFight();
+  return CurrentAdventure() && CurrentAdventure()->CanTriggerFight() &&
+         !TransactionDBManager::Instance()->Live().inventory.heroes.heroes.empty();
 }
 static bool CanClaimChest() { return CurrentAdventure() && CurrentAdventure()->CanClaimTreasures(); }
 

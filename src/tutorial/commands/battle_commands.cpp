@@ -86,9 +86,11 @@ bool WaitForAbility::IsFinished() const {
   BattleContext* battle = BattleContext::Instance();
   const BattleSimulation* simulation = battle ? battle->Director().Simulation() : nullptr;
   if (!simulation) return false;
-  const auto fightsOn = [](const BattleEntity& hero) { return hero.teamId == kPlayerTeam && hero.IsAlive(); };
-  return battle->State() == BattleContext::BattleState::Finished ||
-         std::none_of(simulation->State().Entities().begin(), simulation->State().Entities().end(), fightsOn);
+  if (battle->State() == BattleContext::BattleState::Finished) return true;
+  for (const BattleEntity& hero : simulation->State().Entities()) {
+    if (hero.teamId == kPlayerTeam && hero.IsAlive()) return false;
+  }
+  return true;
 }
 
 void WaitForAbility::OnExit(StateMachineContext&) { Unblock(); }

@@ -45,8 +45,8 @@ void TutorialScreen::LateUpdate() {
   const Rect lit = FindLitArea(GetWorld()), box = box_->Area(), stage = AreaOf(Object());
   if (lit.IsEmpty() || lit.Bottom() + kForFinger < box.y || lit.y > box.Bottom()) return;
   const bool goesUp = lit.Center().y > stage.Center().y;
-  const float y = goesUp ? kBelowValance + box.height / 2 : stage.Bottom() - kAboveBar - box.height / 2;
-  box_->MoveTo(glm::vec2(stage.Center().x, y) * Painter::Instance()->renderer.Scale());
+  box_->layout.at.side.y = goesUp ? -1 : 1;
+  box_->layout.margin.y = goesUp ? kBelowValance : kAboveBar;
 }
 
 void TutorialScreen::OnDefaultCloseAction() {

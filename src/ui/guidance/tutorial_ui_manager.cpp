@@ -63,6 +63,13 @@ static void BringIntoSight(const SceneObject& object) {
   }
 }
 
+// Right of the middle and below it, where it covers no words.
+static glm::vec2 PlaceOfFinger(const SceneObject& object) {
+  const Rect area = AreaOf(object);
+  if (area.IsEmpty()) return ScreenPositionOf(object);
+  return (area.Center() + area.Size() * glm::vec2(0.28f, 0.05f)) * Painter::Instance()->renderer.Scale();
+}
+
 void HighlightMarkers::LateUpdate() {
   const TutorialUIManager* tutorial = TutorialUIManager::Instance();
   const UIManager* manager = UIManager::Instance();
@@ -80,7 +87,7 @@ void HighlightMarkers::LateUpdate() {
   }
   std::erase_if(markers_, [](const Marker& marker) {
     if (marker.isWanted) {
-      marker.object->Get<Widget>()->MoveTo(ScreenPositionOf(*marker.on));
+      marker.object->Get<Widget>()->MoveTo(PlaceOfFinger(*marker.on));
     } else if (marker.object) {
       marker.object->Destroy();
     }

@@ -52,7 +52,7 @@ void TutorialVeil::Draw(Painter& painter, const Affine& toPixels, const Look&) {
   if (opened_ < 1) {
     Corners all = CornersOf(Area());
     for (glm::vec2& corner : all) corner = toPixels * corner;
-    painter.Fill(all, dark(1 - opened_));
+    painter.Fill(all, dark(0.7f * (1 - opened_)));  // while he only talks, it is dusk
   }
   if (opened_ == 0) return;
 

@@ -28,11 +28,13 @@ static std::string WhatTheGuideAsks() {
 }
 
 bool Player::AwaitLesson(std::string_view name, double seconds) {
-  for (const double end = clock_.SteadySeconds() + seconds; !Lesson(); Frame()) {
-    if (clock_.SteadySeconds() > end) return false;
+  for (const double end = clock_.SteadySeconds() + seconds; clock_.SteadySeconds() < end;) {
+    const TutorialConfig* const begun = Lesson();
+    if (begun && begun->name == name) return true;
+    Frame();  // those that nobody sees are over at once
+    if (begun && Lesson() == begun) throw Stuck("the guide begins with " + begun->name);
   }
-  if (Lesson()->name != name) throw Stuck("the guide begins with " + Lesson()->name);
-  return true;
+  return false;
 }
 
 // Until it is over, or he has done so many things. Answers how many he did.

@@ -48,6 +48,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            ServiceAssets(),
            CommonViewAssets(),
            BattleViewAssets(),
+           DungeonViewAssets(),
            HeroViewAssets(),
            ModeViewAssets(),
            SettingsViewAssets(),

@@ -9,6 +9,7 @@
 #include "ui/guidance/tutorials.h"
 #include "views/common/reviews.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/scene/review_prompt.h"
 
 namespace morvane::app {
 namespace {
@@ -37,20 +38,20 @@ TEST_F(MainSceneTest, AsksForAReviewOnceAndOnlyThoseWhoKnowTheGame) {
     std::shared_ptr<ReviewFlow> PrepareReviewFlow() override { return flow; }
   } reviews;
   PrepareReview();
-  Scene().HandleReviews();
+  ReviewPrompt::Instance()->HandleReviews();
   Play(2);
   EXPECT_EQ(reviews.flow->launched, 0);
 
   for (const char* path : {"path_01", "path_02", "path_03", "path_04"}) WinPath("dungeon_01", path, 4);
-  Scene().HandleReviews();  // what was refused is forgotten
+  ReviewPrompt::Instance()->HandleReviews();  // what was refused is forgotten
   Play(2);
   EXPECT_EQ(reviews.flow->launched, 0);
   PrepareReview();
-  Scene().HandleReviews();
+  ReviewPrompt::Instance()->HandleReviews();
   Play(0.8f);
   EXPECT_EQ(reviews.flow->launched, 0);
   Play(0.4f);
-  Scene().HandleReviews();
+  ReviewPrompt::Instance()->HandleReviews();
   Play(2);
   EXPECT_EQ(reviews.flow->launched, 1);
 }

@@ -4,7 +4,7 @@
 #include "foundation/ports.h"
 #include "ui/performance/performance_manager.h"
 #include "views/common/reviews.h"
-#include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/scene/review_prompt.h"
 
 namespace morvane::tutorial {
 
@@ -29,7 +29,7 @@ void PrepareReviewFlow::OnEnter(StateMachineContext&) {
 }
 
 void ShowReviewFlow::OnEnter(StateMachineContext&) {
-  if (DungeonContext* dungeon = DungeonContext::Instance()) dungeon->HandleReviews();
+  if (ReviewPrompt* prompt = ReviewPrompt::Instance()) prompt->HandleReviews();
 }
 
 }  // namespace morvane::tutorial

@@ -3,8 +3,15 @@
 #include "views/dungeon/dungeon_context.h"
 #include "views/dungeon/map/village.h"
 #include "views/dungeon/map/world_map.h"
+#include "views/dungeon/openers.h"
 #include "views/dungeon/progress/adventure_screen.h"
 #include "views/dungeon/progress/quest_screen.h"
+#include "views/dungeon/scene/celebrations.h"
+#include "views/dungeon/scene/close_up.h"
+#include "views/dungeon/scene/exit_question.h"
+#include "views/dungeon/scene/hud_guest.h"
+#include "views/dungeon/scene/review_prompt.h"
+#include "views/dungeon/scene/welcome_back.h"
 #include "views/dungeon/upgrades/offline_income_screen.h"
 #include "views/dungeon/upgrades/statistics_screen.h"
 #include "views/dungeon/upgrades/upgrade_area_screen.h"
@@ -27,6 +34,14 @@ ComponentClasses DungeonViewComponents() {
       ComponentClassOf<WorldMapDungeonInstance>("WorldMapDungeonInstance"),
       ComponentClassOf<VillageContext>("VillageContext"),
       ComponentClassOf<VillageClickable>("VillageClickable"),
+      // what happens there
+      ComponentClassOf<WelcomeBack>("WelcomeBack"),
+      ComponentClassOf<ReviewPrompt>("ReviewPrompt"),
+      ComponentClassOf<ExitQuestion>("ExitQuestion"),
+      ComponentClassOf<CloseUp>("CloseUp"),
+      ComponentClassOf<HudGuest>("HudGuest"),
+      ComponentClassOf<AdventureStarEffectTrigger>("AdventureStarEffectTrigger"),
+      ComponentClassOf<FinishCelebration>("FinishCelebration"),
       // what hangs over things
       ComponentClassOf<ValueLabel, FloatingUI, Poolable>("ValueLabel"),
       ComponentClassOf<AreaLabel, FloatingUI, Poolable>("AreaLabel"),
@@ -58,22 +73,27 @@ ComponentClasses DungeonViewComponents() {
   return classes;
 }
 
+AssetClasses DungeonViewAssets() {
+  static const AssetClass classes[] = {AssetClassOf<DungeonScreensConfig>("DungeonScreensConfig")};
+  return classes;
+}
+
+// All of them lead nowhere until a dungeon is on the stage.
 void AddDungeonLinks(ScreenLinks& links) {
-  const auto add = [&links](ScreenLink link, auto open) {
+  const auto add = [&links](ScreenLink link, ScreenLinks::Opener open) {
     links.Add(link, [open](const LinkRequest& request) {
-      if (DungeonContext* context = DungeonContext::Instance()) open(*context, request);
+      if (DungeonContext::Instance() && DungeonContext::Instance()->Scene()) open(request);
     });
   };
-  using Context = DungeonContext;
-  add(ScreenLink::Dungeon, [](Context& context, const LinkRequest&) { context.OpenDungeon(); });
-  add(ScreenLink::Map, [](Context& context, const LinkRequest&) { context.OpenMap(); });
-  add(ScreenLink::Village, [](Context& context, const LinkRequest& request) { context.OpenVillage(request); });
-  add(ScreenLink::UpgradeArea, [](Context& context, const LinkRequest& request) { context.OpenUpgradeArea(request); });
-  add(ScreenLink::UpgradeWisp, [](Context& context, const LinkRequest&) { context.OpenUpgradeWisp(); });
-  add(ScreenLink::UpgradeCrystal, [](Context& context, const LinkRequest&) { context.OpenUpgradeCrystal(); });
-  add(ScreenLink::Adventure, [](Context& context, const LinkRequest&) { context.OpenAdventure(); });
-  add(ScreenLink::Statistics, [](Context& context, const LinkRequest&) { context.OpenStatistics(); });
-  add(ScreenLink::CrystalRefill, [](Context& context, const LinkRequest&) { context.OpenCrystalRefill(); });
+  add(ScreenLink::Dungeon, [](const auto&) { DungeonContext::Instance()->OpenDungeon(); });
+  add(ScreenLink::Map, [](const auto&) { DungeonContext::Instance()->OpenMap(); });
+  add(ScreenLink::Village, [](const auto& request) { DungeonContext::Instance()->OpenVillage(request); });
+  add(ScreenLink::UpgradeArea, OpenUpgradeArea);
+  add(ScreenLink::UpgradeWisp, [](const auto&) { OpenUpgradeWisp(); });
+  add(ScreenLink::UpgradeCrystal, [](const auto&) { OpenUpgradeCrystal(); });
+  add(ScreenLink::Adventure, [](const auto&) { OpenAdventure(); });
+  add(ScreenLink::Statistics, [](const auto&) { OpenStatistics(); });
+  add(ScreenLink::CrystalRefill, [](const auto&) { OpenCrystalRefill(); });
 }
 
 }  // namespace morvane::views

@@ -72,6 +72,11 @@ void PlayFx(const CurrencyConfig& currency, glm::vec2 from, std::function<void()
   }
 }
 
+void FlyCash() {
+  const SceneObject* bar = FindPlace(kNavigationBar);
+  if (bar) PlayFx(LookOf(DungeonCurrencyType::MainCurrency), ScreenPositionOf(*bar));
+}
+
 // ---- what is missing
 
 void ShowNotEnough(const CurrencyConfig& currency) {

@@ -33,6 +33,7 @@ std::string AmountText(const CurrencyConfig& currency, double amount);
 // any of them it is the upper left corner.
 glm::vec2 DefaultEndPosition(const CurrencyConfig& currency);
 void PlayFx(const CurrencyConfig& currency, glm::vec2 from, std::function<void()> arrived = nullptr);
+void FlyCash();  // from the bar below to its counter
 
 // A short notice. Nothing when the designer gave none.
 void ShowNotEnough(const CurrencyConfig& currency);

@@ -8,6 +8,7 @@
 #include "views/battle/launcher.h"
 #include "views/common/money/rewards.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/openers.h"
 
 namespace morvane::views {
 
@@ -94,6 +95,11 @@ AdventureMapPoint* AdventureMap::Find(Adventure::Place place) const {
 }
 
 // ---- the screen
+
+void OpenAdventure() {
+  Menu().PopAllScreens();
+  Menu().PushScreen(DungeonScreens().adventureScreen);
+}
 
 Adventure& AdventureScreen::Shown() const { return DungeonContext::Instance()->CurrentDungeon().adventure; }
 

@@ -6,8 +6,10 @@
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/dungeons.h"
 #include "ui/controls/button.h"
+#include "ui/screens/screen_controller.h"
 #include "views/common/screen_links.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/openers.h"
 
 namespace morvane::views {
 
@@ -16,7 +18,7 @@ namespace morvane::views {
 void QuestCard::Awake() {
   Listen(button_->Clicked, [this] {
     if (!quest_->CanClaim()) TrackEvent("questCard");
-    DungeonContext::Instance()->OpenQuest(*quest_);
+    OpenQuest(quest_->id);
   });
   if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { ShowWords(); });
 }
@@ -68,6 +70,7 @@ void QuestCompletedBanner::Serialize(Archive& ar) {
 
 void QuestHud::Awake() {
   Keep(GlobalEventBus::Instance()->Listen<QuestClaimedEvent>([this](const auto&) { Refresh(); }));
+  Keep(GlobalEventBus::Instance()->Listen<ArrivedInDungeon>([this](const auto&) { Refresh(); }));
 }
 
 void QuestHud::Refresh() {
@@ -91,10 +94,15 @@ void QuestHud::Serialize(Archive& ar) {
 
 // ---- all about one
 
+void OpenQuest(const std::string& questId) {
+  std::deque<Quest>& quests = DungeonContext::Instance()->CurrentDungeon().quests.all;
+  const auto quest = std::ranges::find(quests, questId, &Quest::id);
+  if (quest != quests.end()) Menu().PushScreen(DungeonScreens().questScreen, {.quest = &*quest});
+}
+
 void QuestScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
-  std::deque<Quest>& quests = DungeonContext::Instance()->CurrentDungeon().quests.all;
-  quest_ = &*std::ranges::find(quests, config.questId, &Quest::id);
+  quest_ = config.quest;
   questText_->SetText(quest_->GetLongQuestText());
   questImage_->sprite = quest_->kind.sprite;
   questSlider_->SetValue(quest_->GetFraction());

@@ -45,12 +45,12 @@ class QuestCompletedBanner final : public Component {
 
 class QuestHud final : public Component {
  public:
-  void Refresh();  // the player is in another dungeon
   void Serialize(Archive& ar) override;
 
  private:
   void Awake() override;
   void OnEnable() override { Refresh(); }
+  void Refresh();
 
   static constexpr size_t kMaxQuestCount = 3;
   TemplateRef<QuestCard> questCard_;
@@ -60,7 +60,7 @@ class QuestHud final : public Component {
 };
 
 struct QuestScreenConfig {
-  std::string questId;
+  Quest* quest = nullptr;
 };
 
 class QuestScreen final : public CloseableScreen<QuestScreenConfig> {

@@ -3,12 +3,18 @@
 #include "engine/templates/templates.h"
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/dungeons.h"
+#include "ui/screens/screen_controller.h"
 #include "views/common/screen_links.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/openers.h"
 
 namespace morvane::views {
 
 static std::string Short(double value) { return ToFormattedString(value, true, false); }
+
+void OpenStatistics() {
+  if (!ActiveDelvehold::Instance()->IsFinished()) Menu().PushScreen(DungeonScreens().statisticsScreen);
+}
 
 void DungeonStatisticsScreen::OnShow(bool firstTime) {
   if (firstTime) {

@@ -8,6 +8,8 @@
 #include "views/common/money/currencies.h"
 #include "views/common/screen_links.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/openers.h"
+#include "views/dungeon/scene/close_up.h"
 
 namespace morvane::views {
 
@@ -15,6 +17,13 @@ static std::string Number(double value) { return ToFormattedString(value, true, 
 static std::string Factor(double value) { return ToFormattedString(value, true, false); }
 
 // ---- opening, leafing, closing
+
+void OpenUpgradeArea(const LinkRequest& request) {
+  const DungeonArea* area = DungeonContext::Instance()->CurrentDungeon().FindArea(request.id);
+  if (ActiveDelvehold::Instance()->IsFinished() || !area || !area->IsUnlocked()) return;
+  Menu().PopAllScreens();
+  Menu().PushScreen(DungeonScreens().upgradeAreaScreen, {.areaId = request.id}, request.closed);
+}
 
 void UpgradeAreaScreen::OnShow(bool firstTime) {
   if (firstTime) {
@@ -30,7 +39,7 @@ void UpgradeAreaScreen::OnShow(bool firstTime) {
 
 void UpgradeAreaScreen::OnHide(bool lastTime) {
   area_->ForceApply();
-  if (lastTime) DungeonContext::Instance()->LookBack();
+  if (lastTime) LookBack();
 }
 
 DungeonArea* UpgradeAreaScreen::Neighbour(int32_t step) const {
@@ -50,8 +59,7 @@ void UpgradeAreaScreen::ShowArea(int32_t index) {
   prevArea_->Object().SetActive(Neighbour(-1));
   progressBar_->SetValue(area_->GetGoal().progress);
   Refresh();
-  if (const AreaInstance* view = context.Scene()->GetArea(area_->Id()))
-    context.LookAt(view->Object(), DungeonContext::kCloseToArea);
+  if (const AreaInstance* view = context.Scene()->GetArea(area_->Id())) LookAt(view->Object(), kCloseToArea);
 }
 
 // ---- what it shows

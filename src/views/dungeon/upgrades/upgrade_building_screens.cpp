@@ -2,8 +2,11 @@
 
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/dungeons.h"
+#include "ui/screens/screen_controller.h"
 #include "views/common/money/currencies.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/openers.h"
+#include "views/dungeon/scene/close_up.h"
 
 namespace morvane::views {
 
@@ -11,6 +14,16 @@ static std::string Short(double value) { return ToFormattedString(value, true, f
 static Dungeon& Here() { return DungeonContext::Instance()->CurrentDungeon(); }
 
 // ---- what both have
+
+template <class Screen>
+static void OpenUpgrade(TemplateRef<Screen> screen) {
+  if (ActiveDelvehold::Instance()->IsFinished()) return;
+  Menu().PopAllScreens();
+  Menu().PushScreen(screen);
+}
+
+void OpenUpgradeWisp() { OpenUpgrade(DungeonScreens().upgradeWispScreen); }
+void OpenUpgradeCrystal() { OpenUpgrade(DungeonScreens().upgradeCrystalScreen); }
 
 void UpgradeBuildingScreen::OnShow(bool firstTime) {
   if (firstTime) {
@@ -20,14 +33,13 @@ void UpgradeBuildingScreen::OnShow(bool firstTime) {
     Listen(otherButton_->Clicked, [this] { Open(OtherScreen()); });
     progressBar_->SetValue(Building().GetGoal().progress);
   }
-  DungeonContext& context = *DungeonContext::Instance();
-  context.LookAt(context.Scene()->Fountain().Object(), DungeonContext::kCloseToFountain);
+  LookAt(DungeonContext::Instance()->Scene()->Fountain().Object(), kCloseToFountain);
   Refresh();
 }
 
 void UpgradeBuildingScreen::OnHide(bool lastTime) {
   Building().ForceApply();
-  if (lastTime) DungeonContext::Instance()->LookBack();
+  if (lastTime) LookBack();
 }
 
 void UpgradeBuildingScreen::Update() { upgradeButton_->SetState(Building().CanUpgrade()); }

@@ -33,6 +33,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const S
       shown_(how.show) {
   if (!shown_.empty() && !content.FindTemplate(shown_))
     throw std::runtime_error("There is no template " + shown_ + ".");
+  localTutorials.allCountAsDone = how.offScreen;
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
   everyFrame_ = timer.EveryFrame.Connect([this] {

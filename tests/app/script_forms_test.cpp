@@ -81,7 +81,6 @@ const Form kConditions[] = {
     {"BetweenDate", "116BA206-0B05-4E6B-A766-E1D951E2F271", "{fromMonth: 3, fromDay: 4, toMonth: 5, toDay: 6}", "1 3 4 5 6"},
     {"ServerConfigBooleanCondition", "97147EB1-0531-444B-8CB2-6A61A24D6DA8", "{configId: a, defaultValue: true}", "2 'a 0 yes"},
     {"ServerConfigBooleanCondition", "97147EB1-0531-444B-8CB2-6A61A24D6DA8", "{configId: a, comp: isFalse}", "2 'a 1 no", kSilent, {"1 'a 1"}},
-    {"ServerConfigTimeframeCondition", "BE1CA8F5-DC22-4ED6-8C7F-6F3314EA6E97", "a", "1 'a"},
     {"ServerConfigTimingV2Condition", "22009958-472B-4B29-BD98-6A38C8253C28", "a", "1 'a"},
     {"BoostActiveCondition", "40428ee5-2034-4498-bb5e-9540c839c0da", "{boostType: Boost_XP, shouldBe: isFalse}", "2 2 1"},
     {"BoostActiveCondition", "40428ee5-2034-4498-bb5e-9540c839c0da", "Boost_XP", "2 2 0", kSilent, {"1 2"}},

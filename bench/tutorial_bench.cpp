@@ -38,7 +38,8 @@ void TutorialStartConditions(benchmark::State& state) {
   const std::vector<const TutorialConfig*> tutorials = game.content.All<TutorialConfig>();
   const auto askAll = [&tutorials] {
     for (const TutorialConfig* tutorial : tutorials) {
-      for (const GenericCondition& condition : tutorial->conditions.All()) benchmark::DoNotOptimize(condition.Evaluate());
+      for (const GenericCondition& condition : tutorial->conditions.All())
+        benchmark::DoNotOptimize(condition.Evaluate());
     }
   };
   askAll();

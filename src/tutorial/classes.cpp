@@ -70,7 +70,8 @@ Kinds TutorialCommands() {
 
       Command<FollowWispTutorialStartCommand>("FollowWispTutorialStartCommand", "175E7F5A-4571-4D89-BC6A-07F01362A0A2"),
       Command<FollowWispTutorialEndCommand>("FollowWispTutorialEndCommand", "164D72B5-F88D-44AE-8BB6-131EEF8AA39D"),
-      Command<SetDungeonBattleStateLatestArea>("SetDungeonBattleStateLatestArea", "ddf76d5b-157a-4c6c-b00e-f26a88e3ce81"),
+      Command<SetDungeonBattleStateLatestArea>("SetDungeonBattleStateLatestArea",
+                                               "ddf76d5b-157a-4c6c-b00e-f26a88e3ce81"),
       Command<UpgradeAreaUntilLevel>("UpgradeAreaUntilLevel", "6F2BA3A8-FD7D-4E31-9E49-2437F2BDC341"),
 
       Command<BattlePause>("BattlePause", "6b90e191-2a45-479c-8b40-f64ed967546b"),
@@ -82,8 +83,10 @@ Kinds TutorialCommands() {
       Command<DynamicDismissTutorial>("DynamicDismissTutorial", "E3419496-49F8-42D1-96AF-720BCB790190"),
 
       Command<TelemetryTrackCmd>("TelemetryTrackCmd", "6D36ABB9-2720-43E0-B509-08191A7A7231"),
-      Command<PerformanceMonitoringResetFrameSamples>("PerformanceMonitoringResetFrameSamples", "E7BFCB7A-AE34-45EC-9C21-4E9C760EEBC5"),
-      Command<PerformanceMonitoringApplySettings>("PerformanceMonitoringApplySettings", "437F6A7A-4433-491C-9007-A07038DB2866"),
+      Command<PerformanceMonitoringResetFrameSamples>("PerformanceMonitoringResetFrameSamples",
+                                                      "E7BFCB7A-AE34-45EC-9C21-4E9C760EEBC5"),
+      Command<PerformanceMonitoringApplySettings>("PerformanceMonitoringApplySettings",
+                                                  "437F6A7A-4433-491C-9007-A07038DB2866"),
       Command<PrepareReviewFlow>("PrepareReviewFlow", "B691E86F-0CB6-47FB-8F61-AEAD0E0DF188"),
       Command<ShowReviewFlow>("ShowReviewFlow", "A82CBB58-A780-41EF-B9BE-AEE65ED6CE6C"),
   };
@@ -94,7 +97,8 @@ Kinds TutorialConditions() {
   static const Kind kinds[] = {
       Condition<TutorialIdCondition>("TutorialIdCondition", "296EE1B4-FF11-4844-99D5-47D4A5B6AFB7"),
       Condition<LocalTutorialIdCondition>("LocalTutorialIdCondition", "FD3F8F43-5812-415B-B14E-0E848C494273"),
-      Condition<LocalRepeatableTutorialIdCondition>("LocalRepeatableTutorialIdCondition", "A9B2BF1A-4C8C-4A81-A4B3-9A3B44040B58"),
+      Condition<LocalRepeatableTutorialIdCondition>("LocalRepeatableTutorialIdCondition",
+                                                    "A9B2BF1A-4C8C-4A81-A4B3-9A3B44040B58"),
       Condition<TutorialActiveCondition>("TutorialActiveCondition", "451FBBA1-1DF3-44E6-BC8A-97D4F6A1A6E0"),
 
       Condition<UIManagerCondition>("UIManagerCondition", "A94B0A00-4A8A-4695-8578-42867152535F"),

@@ -31,7 +31,8 @@ void AddIds(SceneObject& object, Names& ids) {
 }
 
 Names AllInterfaceIds(Engine& engine, const AssetStore& content) {
-  Names ids = {"FormationDragDrop", "equipped", "unequipped", "unequipped_available", "swapView_entry_0"};  // the code's
+  Names ids = {"FormationDragDrop", "equipped", "unequipped", "unequipped_available",
+               "swapView_entry_0"};  // the code's
   for (const HeroConfig* hero : content.All<HeroConfig>()) ids.insert({hero->heroId, hero->heroId + "_ability"});
   for (const Template* which : std::vector(content.Templates())) {
     if (which->name.starts_with("_")) continue;
@@ -99,7 +100,8 @@ class TutorialCheck {
       for (const NamesParts* command : script.All<NamesParts>()) CheckIds(*command);
       for (const auto* command : script.All<ShowRewardScreenCmd>()) CheckReward(command->rewardConfig);
       for (const auto* command : script.All<SetTutorialIdWithRewardCmd>()) CheckReward(command->rewardConfig);
-      for (const GenericCondition& condition : tutorial->conditions.All()) CheckCondition(condition.Decode().get(), script);
+      for (const GenericCondition& condition : tutorial->conditions.All())
+        CheckCondition(condition.Decode().get(), script);
     }
   }
 

@@ -49,8 +49,7 @@ TEST_F(TutorialTest, ScriptThatBreaksOffLeavesNothingBehind) {
 - PushTutorialScreenCmd: tutorial_hint
 - BlockHighlightWaitButtonCmd: {interfaceIds: [adventure_button], ignoreBackButton: true})";
   const std::function<void()> ends[] = {
-      [] { Runner().CancelTutorial(); },
-      [this] { Run("- TelemetryTrackCmd: other"); },
+      [] { Runner().CancelTutorial(); }, [this] { Run("- TelemetryTrackCmd: other"); },
       [] { Open(ScreenLink::Adventure); },  // its button is gone, and the player would be caught
   };
   for (const auto& end : ends) {
@@ -90,7 +89,8 @@ TEST_F(TutorialTest, PanelThatFadesLiftsOnlyItsOwnBlock) {
 
 TEST_F(TutorialTest, LeadsToCardsThatAreFarDownTheList) {
   std::vector<HeroData> heroes;
-  for (int i = 0; i < 120; ++i) heroes.emplace_back("hero_" + std::to_string(i), "warrior", i == 110 ? 1 : 2, Rarity::Common);
+  for (int i = 0; i < 120; ++i)
+    heroes.emplace_back("hero_" + std::to_string(i), "warrior", i == 110 ? 1 : 2, Rarity::Common);
   Give(heroes);
   Open(ScreenLink::HeroesDismiss);
   Run("- DynamicDismissTutorial");

@@ -29,7 +29,7 @@ class GenericCondition {
  public:
   GenericCondition() = default;
   explicit GenericCondition(const ICondition& condition);
-  bool Evaluate() const;  // false when it cannot be decoded
+  bool Evaluate() const;                       // false when it cannot be decoded
   std::unique_ptr<ICondition> Decode() const;  // a new one; null when that fails
   void Serialize(Archive& ar) { stored_.Serialize(ar); }
 

@@ -20,9 +20,8 @@ static bool IsChoosing(const BattleContext& battle) { return battle.State() == B
 static bool CanBeChosen(const BattleContext& battle, const std::string& heroId) {
   const std::vector<HeroStateData> states = battle.HeroStates();
   return IsChoosing(battle) && std::ssize(battle.Heroes().BattleEntities()) < battle.Heroes().SlotCount() &&
-         std::ranges::any_of(battle.ContextConfig().availableHeroes, [&](const HeroRef& hero) {
-           return hero->heroId == heroId && !IsDead(states, hero->id);
-         });
+         std::ranges::any_of(battle.ContextConfig().availableHeroes,
+                             [&](const HeroRef& hero) { return hero->heroId == heroId && !IsDead(states, hero->id); });
 }
 
 // Also when nobody can select him: the player must never be caught here.
@@ -45,7 +44,9 @@ void ShowFormationTutorial::OnEnter(StateMachineContext&) {
 bool ShowFormationTutorial::IsFinished() const {
   const BattleContext* battle = BattleContext::Instance();
   if (!battle) return isDone_;
-  const auto canMove = [](const EntityRef& hero) { return hero->formationIdx != BattleFormationTutorialContext::kStays; };
+  const auto canMove = [](const EntityRef& hero) {
+    return hero->formationIdx != BattleFormationTutorialContext::kStays;
+  };
   return isDone_ || !IsChoosing(*battle) || std::ranges::count_if(battle->Heroes().BattleEntities(), canMove) < 2;
 }
 

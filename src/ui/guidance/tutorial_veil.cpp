@@ -58,8 +58,8 @@ void TutorialVeil::Draw(Painter& painter, const Affine& toPixels, const Look&) {
 
   constexpr int kPerCorner = 5, kRays = 4 * kPerCorner;
   constexpr float kClear = 6, kSoft = 26, kFar = 1200;
-  const glm::vec2 corners[] = {hole_.Corner() + hole_.Size(), {hole_.x, hole_.Bottom()}, hole_.Corner(),
-                               {hole_.Right(), hole_.y}};
+  const glm::vec2 corners[] = {
+      hole_.Corner() + hole_.Size(), {hole_.x, hole_.Bottom()}, hole_.Corner(), {hole_.Right(), hole_.y}};
   const auto at = [&](int ray, float distance) {
     const int corner = ray % kRays / kPerCorner;
     const float quarters = static_cast<float>(corner) + static_cast<float>(ray % kPerCorner) / (kPerCorner - 1);

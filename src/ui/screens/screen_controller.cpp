@@ -77,7 +77,8 @@ void ScreenController::PopAllScreens() {
 }
 
 bool ScreenController::CancelWaitingScreen() {
-  const auto waiting = std::find_if(requests_.rbegin(), requests_.rend(), [](const Request& each) { return !!each.init; });
+  const auto waiting =
+      std::find_if(requests_.rbegin(), requests_.rend(), [](const Request& each) { return !!each.init; });
   if (waiting == requests_.rend()) return false;
   requests_.erase(waiting.base() - 1);
   return true;

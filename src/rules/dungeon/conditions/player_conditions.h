@@ -10,7 +10,6 @@
 #include "foundation/flow/plain_condition.h"
 #include "gamestate/database/remembered.h"
 
-
 namespace morvane::rules {
 
 // He belongs to one of these.

@@ -83,7 +83,9 @@ void UnlockedDungeonCondition::Serialize(Archive& ar) {
   ar("comparator", comparator);
 }
 
-bool CanUnlockDungeonCondition::Evaluate() { return Dungeons::Instance() && Dungeons::Instance()->GetDungeonToUnlock(); }
+bool CanUnlockDungeonCondition::Evaluate() {
+  return Dungeons::Instance() && Dungeons::Instance()->GetDungeonToUnlock();
+}
 
 bool CurrentlyInDungeonCondition::Evaluate() {
   const Dungeon* here = CurrentDungeon();

@@ -25,7 +25,8 @@ bool CanUpgradeEquippedHero::Evaluate() {
 
 bool CommonHeroCounter::Evaluate() {
   const HeroManager* heroes = HeroManager::Instance();
-  return heroes && owned_.Get(heroes->db, [heroes] { return std::ssize(heroes->GetWasteHeroes()); }) >= commonHeroesCount;
+  return heroes &&
+         owned_.Get(heroes->db, [heroes] { return std::ssize(heroes->GetWasteHeroes()); }) >= commonHeroesCount;
 }
 
 void CommonHeroCounter::Serialize(Archive& ar) {
@@ -47,8 +48,12 @@ void HeroCountCondition::Serialize(Archive& ar) {
   if (version == 2) ar("rarity", rarity);
 }
 
-bool HasFuseHeroHighlight::Evaluate() { return HeroManager::Instance() && HeroManager::Instance()->HasFusingHighlight(); }
-bool HasNewHeroTypeCondition::Evaluate() { return HeroManager::Instance() && HeroManager::Instance()->AnyNewHeroType(); }
+bool HasFuseHeroHighlight::Evaluate() {
+  return HeroManager::Instance() && HeroManager::Instance()->HasFusingHighlight();
+}
+bool HasNewHeroTypeCondition::Evaluate() {
+  return HeroManager::Instance() && HeroManager::Instance()->AnyNewHeroType();
+}
 bool SummonScrollsAvailable::Evaluate() { return Owned().currencies.GetItem(InventoryItemType::SummoningScroll) > 0; }
 
 }  // namespace morvane::rules

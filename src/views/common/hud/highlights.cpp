@@ -67,19 +67,19 @@ static bool HasAnswerFromSupport() {
 
 std::vector<HighlightManager::Kind> HighlightManager::MakeKinds() {
   return {
-          {"heroDismissHighlight", true, {"village", "heroManagement", "heroDismiss"}, Remembering(HasCommonHero)},
-          {"heroFusingHighlight", false, {"village", "heroManagement", "heroFusing"}, CanFuse},
-          {"labyrinthEnterHighlight", false, {"village", "labyrinth", "labyrinthEnter"}, nullptr},
-          {"villageRoyalHuntStaminaFull", false, {"village", "royalHunt", "royalHuntStamina"}, nullptr},
-          {"summonHighlight", false, {"village", "summon"}, HasScroll},
-          {"unlockedDungeonHighlight", false, {"world"}, Remembering(CanUnlockDungeon)},
-          {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
-          {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
-          {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},
-          {"supportMessages", false, {"settings", "support"}, HasAnswerFromSupport},
-          {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
-          {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
-          {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},
+      {"heroDismissHighlight", true, {"village", "heroManagement", "heroDismiss"}, Remembering(HasCommonHero)},
+      {"heroFusingHighlight", false, {"village", "heroManagement", "heroFusing"}, CanFuse},
+      {"labyrinthEnterHighlight", false, {"village", "labyrinth", "labyrinthEnter"}, nullptr},
+      {"villageRoyalHuntStaminaFull", false, {"village", "royalHunt", "royalHuntStamina"}, nullptr},
+      {"summonHighlight", false, {"village", "summon"}, HasScroll},
+      {"unlockedDungeonHighlight", false, {"world"}, Remembering(CanUnlockDungeon)},
+      {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
+      {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
+      {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},
+      {"supportMessages", false, {"settings", "support"}, HasAnswerFromSupport},
+      {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
+      {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
+      {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},
   };
 }
 

@@ -23,6 +23,7 @@ struct Fight {
   explicit Fight(glm::ivec2 size, int moreHeroes = 0) : game(clock, files, secrets, {.size = size, .offScreen = true}) {
     SetLogSink([](LogSeverity, std::string_view) {});
     while (!game.HasStarted()) Frame(false);
+    for (int i = 0; i < 30; ++i) Frame(true);  // the player has seen the dungeon before
     (void)game.database.ApplyTransaction(TutorialSetIdTransaction{"formation"});
     Waves waves(1);
     for (const char* kind : {"cup_crab", "rat", "bat", "candle_imp", "ink_octopus"}) {
@@ -52,6 +53,7 @@ struct Fight {
   void Frame(bool draws) {
     clock.Advance(1 / 60.0);
     game.engine.Frame(1 / 60.f, draws);
+    if (draws) benchmark::DoNotOptimize(game.engine.renderer.Read());  // the driver draws only what somebody looks at
   }
   void Play(float seconds) {
     for (float left = seconds; left > 0; left -= 1 / 60.f) Frame(false);
@@ -84,7 +86,7 @@ void LongestFrameOfTheChoice(benchmark::State& state) {
     std::chrono::duration<double> longest{0};
     for (int i = 0; i < 180; ++i) {
       const auto before = Clock::now();
-      fight.Frame(false);
+      fight.Frame(true);
       longest = std::max<std::chrono::duration<double>>(longest, Clock::now() - before);
     }
     state.SetIterationTime(longest.count());

@@ -9,14 +9,16 @@
 #include "gamestate/transactions/progress.h"
 #include "rules/dungeon/progress/migrations.h"
 #include "rules/heroes/migrations.h"
-#include "services/platform/notifications.h"
 #include "ui/screens/screen_controller.h"
+#include "views/account/cloud_service_context.h"
+#include "views/account/sync_down_context.h"
+#include "views/settings/consent/consent_screens.h"
 
 namespace morvane::app {
 
 // ---- the steps that are done at once
 
-static void InitServerConfig(Game&) {}
+static void InitServerConfig(Game& game) { game.backend.LoadRemoteValues(); }
 
 // The rules are made anew over it, and so forget all that they knew of other progress.
 static void ChooseConfig(Game& game) {
@@ -25,21 +27,28 @@ static void ChooseConfig(Game& game) {
   game.rules.emplace(game.ui.lifecycle.Config(), game.database, game.clock, game.random);
 }
 
-static void LogIn(Game&) {}
-
-static void StartSync(Game&) {}
-
-static void StartMessages(Game&) {}
-
-static void StartTracking(Game&) {}
-
-static void StartTelemetry(Game&) {}
-
-static void StartSupportDesk(Game&) {}
-
-static void ClearNotifications(Game&) {
-  if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
+static double StartingCash(Game& game) {
+  const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01");
+  return first ? first->config.startingCash : 0;
 }
+
+static void StartSync(Game& game) {
+  game.backend.sync.startingCash = StartingCash(game);
+  game.backend.StartSync();
+}
+
+static void StartMessages(Game& game) { game.backend.messages.Initialize(); }
+
+static void StartTracking(Game& game) { game.platform.StartTracking(); }
+
+static void StartTelemetry(Game& game) { game.backend.StartTelemetry(); }
+
+static void StartSupportDesk(Game& game) {
+  game.platform.support.Initialize();
+  game.platform.support.Register(game.language);
+}
+
+static void ClearNotifications(Game& game) { game.platform.NoteReturn(); }
 
 // One that fails is logged, and the others still run.
 template <class Call>
@@ -65,7 +74,14 @@ static void RunMigrations(Game& game) {
           [&] { return !GearMigration_v0_29_0::ShouldMigrate(live) || GearMigration_v0_29_0::DoMigration(db); });
 }
 
-static void WatchAccount(Game&) {}
+static void WatchAccount(Game& game) {
+  if (!CloudServiceContext::Instance()) {
+    World& world = game.engine.world;
+    world.Keep(game.engine.templates.Copy(*game.content.FindTemplate("error_screens"), world.ActiveScene()));
+  }
+  CloudServiceContext::Instance()->Initialize();
+  game.backend.notSynced.Initialize();
+}
 
 static void SetFrameRate(Game& game) { game.ui.performance.SetFrameRate(game.settings.GetFrameRateLevel()); }
 
@@ -78,7 +94,7 @@ const BootContext::Step BootContext::kSteps[] = {
     {.label = "InitSavegame", .wait = &BootContext::InitSavegame},
     {.label = "LoadingConfig", .work = ChooseConfig},
     {.label = "RewardedAds", .wait = &BootContext::StartRewardedAds},
-    {.label = "Services", .work = LogIn},
+    {.label = "Services", .wait = &BootContext::LogIn},
     {.label = "GameDb", .work = StartSync},
     {.label = "Messages", .work = StartMessages},
     {.label = "GamesService", .wait = &BootContext::SignIn},
@@ -92,9 +108,14 @@ const BootContext::Step BootContext::kSteps[] = {
     {.label = "Start Game", .wait = &BootContext::StartGame},
 };
 
+static std::string GetVersionInfo() {
+  const UserService& user = Game::Instance()->backend.user;
+  return GetVersionWithBuildHashText() + (user.HasHandle() ? " " + user.UserHandle() : "");
+}
+
 void BootContext::Start() {
   Game& game = *Game::Instance();
-  versionText_->SetText(GetVersionWithBuildHashText());
+  versionText_->SetText(GetVersionInfo());
   if (std::exchange(game.playsIntro, false)) intro_->Play(game.settings.SFX());
   Run(Boot());
 }
@@ -115,6 +136,9 @@ Routine BootContext::LoadLocalSettings() {
   game.ui.performance.SetGraphicsLevel(game.settings.GetGraphicsLevel());
   game.engine.framesPerSecond = 60;  // whatever the player chose: each step takes a frame
   game.ui.audio.LoadAudioSettings();
+  // The keyring knows whose game it was, should the files be damaged. It gets a moment to say so.
+  const double patience = game.clock.SteadySeconds() + 0.5;
+  while (game.secrets.IsBusy() && game.clock.SteadySeconds() < patience) co_await NextFrame();
   co_await OpenDatabase();
 }
 
@@ -124,7 +148,7 @@ Routine BootContext::OpenDatabase() {
   while (!database.IsReady()) {
     co_await database.Initialize();
     const Notice notice = database.GetNotice();
-    if (notice == Notice::Damaged) co_await Ask(damagedBox_);
+    if (notice == Notice::Damaged) co_await TellOfDamage();
     if (notice == Notice::DiskFails) co_await AskForRoom();
     if (notice == Notice::NewerVersion) {
       co_await Ask(newerVersionBox_);
@@ -133,7 +157,13 @@ Routine BootContext::OpenDatabase() {
   }
 }
 
-Routine BootContext::WaitForConsent() { co_return; }
+Routine BootContext::WaitForConsent() {
+  DSGVOManager_v2& consent = Game::Instance()->platform.consent;
+  if (consent.accepted) co_return;
+  co_await WaitForIntro();
+  AskForConsent(consent);
+  while (!consent.accepted) co_await NextFrame();
+}
 
 Routine BootContext::InitSavegame() {
   isFirstStart_ = Game::Instance()->database.LatestLiveTransaction() == 0;
@@ -143,8 +173,9 @@ Routine BootContext::InitSavegame() {
 // The group is drawn first, for it may decide which configuration holds.
 Routine BootContext::BeginNewGame() {
   Game& game = *Game::Instance();
-  const std::string group = "<none>";
+  const std::string group = game.backend.remote.DrawABGroup(game.random);
   ChooseConfig(game);
+  game.platform.notifications.RegisterForNotifications();
   std::string id = game.random.Guid();
   std::erase(id, '-');
   InitGameTransaction begin;
@@ -153,14 +184,29 @@ Routine BootContext::BeginNewGame() {
   begin.abGroup = group;
   begin.mvid = "MV_" + id;
   begin.platform = PlatformName();
-  if (const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01")) {
-    begin.startingCash = first->config.startingCash;
-  }
+  begin.startingCash = StartingCash(game);
   while (!game.database.ApplyTransaction(begin)) co_await AskForRoom();
   co_await EndOfFrame();
 }
 
-Routine BootContext::StartRewardedAds() { co_return; }
+// The answer may come at once, later, or when this scene has gone.
+static Routine UntilDone(std::function<void(Done)> start) {
+  const auto isDone = std::make_shared<bool>(false);
+  start([isDone] { *isDone = true; });
+  while (!*isDone) co_await NextFrame();
+}
+
+Routine BootContext::StartRewardedAds() {
+  Game& game = *Game::Instance();
+  return UntilDone(
+      [&game](Done done) { game.platform.StartAds(game.database.Live().statistics.meta.mvid.value_or(""), done); });
+}
+
+Routine BootContext::LogIn() {
+  Game::Instance()->backend.SignIn();
+  versionText_->SetText(GetVersionInfo());
+  co_return;
+}
 
 Routine BootContext::SignIn() { co_return; }
 
@@ -185,6 +231,17 @@ Routine BootContext::Ask(TemplateRef<NoticeDialog> box) {
   co_await Until([this] { return answer_.has_value(); });
 }
 
+// The server may still have what is missing.
+Routine BootContext::TellOfDamage() {
+  const Game& game = *Game::Instance();
+  const bool canRestore = game.backend.HasServer() && game.database.Live().user.HasCredentials();
+  const TemplateRef<NoticeDialog> box = canRestore ? damagedWithAccountBox_ : damagedBox_;
+  co_await Ask(box);
+  if (!canRestore || !*answer_) co_return;
+  BeginRestore({SyncAction::SyncCurrentUser});
+  co_await Until([] { return false; });
+}
+
 // Comes back to try again.
 Routine BootContext::AskForRoom() {
   co_await Ask(diskFailsBox_);
@@ -200,6 +257,7 @@ void BootContext::Serialize(Archive& ar) {
   ar("versionText", versionText_);
   ar("intro", intro_);
   ar("damagedBox", damagedBox_);
+  ar("damagedWithAccountBox", damagedWithAccountBox_);
   ar("newerVersionBox", newerVersionBox_);
   ar("diskFailsBox", diskFailsBox_);
 }

@@ -32,6 +32,7 @@ class BootContext final : public Component, public One<BootContext> {
   Routine WaitForConsent();
   Routine InitSavegame();
   Routine StartRewardedAds();
+  Routine LogIn();
   Routine SignIn();
   Routine StartGame();
 
@@ -40,12 +41,13 @@ class BootContext final : public Component, public One<BootContext> {
 
   Routine WaitForIntro();                      // before the player is asked anything
   Routine Ask(TemplateRef<NoticeDialog> box);  // until `answer_` is there
+  Routine TellOfDamage();
   Routine AskForRoom();
   Routine Quit();
 
   Part<LocalizableText> versionText_;
   Part<Intro> intro_;
-  TemplateRef<NoticeDialog> damagedBox_, newerVersionBox_, diskFailsBox_;
+  TemplateRef<NoticeDialog> damagedBox_, damagedWithAccountBox_, newerVersionBox_, diskFailsBox_;
   std::string_view currentStep_;
   bool isFirstStart_ = false;
   std::optional<bool> answer_;

@@ -13,11 +13,13 @@
 #include "services/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
+#include "views/account/classes.h"
 #include "views/battle/classes.h"
 #include "views/common/classes.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
-#include "views/modes/classes.h"
+#include "views/modes/labyrinth/classes.h"
+#include "views/modes/village/classes.h"
 #include "views/settings/classes.h"
 
 namespace morvane::app {
@@ -50,7 +52,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewAssets(),
            DungeonViewAssets(),
            HeroViewAssets(),
-           ModeViewAssets(),
+           VillageViewAssets(),
            SettingsViewAssets(),
            TutorialAssets(),
            AppAssets(),
@@ -64,8 +66,10 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            BattleViewComponents(),
            HeroViewComponents(),
            DungeonViewComponents(),
-           ModeViewComponents(),
+           LabyrinthViewComponents(),
+           VillageViewComponents(),
            SettingsViewComponents(),
+           AccountViewComponents(),
            TutorialComponents(),
            AppComponents(),
        }) {

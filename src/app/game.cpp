@@ -7,41 +7,58 @@
 #include "engine/platform.h"
 #include "foundation/base/log.h"
 #include "rules/dungeon/active_delvehold.h"
-#include "services/platform/notifications.h"
-#include "services/platform/support_desk.h"
+#include "services/backend/socket/address.h"
 #include "ui/screens/loading_screen.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
+#include "views/modes/village/openers.h"
 #include "views/settings/classes.h"
 
 namespace morvane::app {
 
 static const Logger kContentLog("Content");
 
-Game::Game(const Clock& theClock, Files& theFiles, SecretStore& secrets, const Settings& how)
+static std::string ServerOf(const Game::Settings& how, const AssetStore& content) {
+  const ConnectionConfig* authored = content.Find<ConnectionConfig>("connection");
+  const bool isForPlayer = !how.offScreen && how.show.empty();  // tests and pictures register nobody
+  return how.server.empty() && authored && isForPlayer ? authored->webSocketURL : how.server;
+}
+
+Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, const Settings& how)
     : clock(theClock),
       files(theFiles),
+      secrets(theSecrets),
+      skipsIntroduction(how.offScreen && !how.asNewcomer),
       playsIntro(how.intro),
       timer(clock),
       settings(files),
       battleSettings(files),
+      huntMemory(files),
       idleReward(clock),
       engine({.title = "Morvane", .size = how.size, .offScreen = how.offScreen}, content),
       language(files, ReadContent(), SystemLanguage()),
       ui(engine, content, files, clock),
-      database(files, secrets, engine.world.routines),
+      database(files, secrets, engine.world.routines, !ServerOf(how, content).empty()),
+      backend(database, secrets, files, clock,
+              {ServerOf(how, content), how.network, content.Find<ServerConfigData>("remote_values"), PlatformName()}),
+      desktop(timer, clock, how.desktop),
+      platform(desktop.Complete(how.device), content, files, clock, timer, random, bus),
       shown_(how.show) {
+  if (skipsIntroduction) platform.consent.AssumeAll();
   if (!shown_.empty() && !content.FindTemplate(shown_))
     throw std::runtime_error("There is no template " + shown_ + ".");
-  localTutorials.allCountAsDone = how.offScreen;
+  localTutorials.allCountAsDone = skipsIntroduction;
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
   everyFrame_ = timer.EveryFrame.Connect([this] {
+    backend.Step(engine.world.time.realFrame);
     if (rules) rules->dungeons.Update(engine.world.time.frame);
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
+  AddVillage(views, textFills);
   AddSettingsLinks(views.links);
+  backend.logs.Initialize();
   ui.lifecycle.SwitchState(SceneMapping::Boot);
   engine.world.EndFrame();  // so that it stands in the first one
 }
@@ -65,15 +82,14 @@ AssetStore& Game::ReadContent() {
 void Game::Leave() {
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   database.Save();
-  NotificationManager* const notices = NotificationManager::Instance();
-  if (notices && rules && database.LatestLiveTransaction() > 0) {
-    notices->ScheduleNotifications(PlanNotifications(rules->dungeons));
+  if (rules && database.IsReady() && database.LatestLiveTransaction() > 0) {
+    platform.notifications.ScheduleNotifications(PlanNotifications(rules->dungeons));
   }
 }
 
 void Game::ComeBack() {
-  if (NotificationManager* notices = NotificationManager::Instance()) notices->CancelAllNotifications();
-  if (SupportDesk* desk = SupportDesk::Instance()) desk->RequestUnreadMessageCount();
+  platform.OnResume(idleReward.IsIdleRewardBlocked());
+  backend.notSynced.Check();
 }
 
 void Game::OpenMainScene() {

@@ -2,10 +2,11 @@
 // The game in one object: everything that lives as long as the process.
 //
 //   Game game(clock, files, secrets, {});
-//   game.engine.Run();
+//   game.engine.Run(clock);
 //
 // Clock, files and secrets outlive it, so that a play text can close the game and start it again.
 #include "app/game_rules.h"
+#include "app/reporter.h"
 #include "engine/engine.h"
 #include "foundation/base/context_store.h"
 #include "foundation/base/event_bus.h"
@@ -21,9 +22,14 @@
 #include "foundation/time/session.h"
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "rules/modes/village/hunt/hunt_memory.h"
+#include "services/backend/backend.h"
+#include "services/platform/desktop/desktop.h"
+#include "services/platform/platform_services.h"
 #include "tutorial/local_save_state.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
+#include "views/settings/classes.h"
 
 namespace morvane::app {
 
@@ -34,6 +40,11 @@ class Game : public One<Game> {
     bool offScreen = false;     // needs no display
     std::string show;           // a template to look at, in place of the game
     bool intro = false;         // it opens with one
+    bool asNewcomer = false;    // off screen, consent is given and all tutorials are done, unless this is set
+    Desktop::Settings desktop = {};
+    Device device = {};  // what takes the place of the desktop's own
+    std::string server;  // its address, in place of the authored one
+    Network* network = &RealNetwork();
   };
   Game(const Clock& clock, Files& files, SecretStore& secrets, const Settings& settings);
   ~Game();
@@ -45,7 +56,9 @@ class Game : public One<Game> {
 
   const Clock& clock;
   Files& files;
-  bool playsIntro;  // until the first start-up has begun
+  SecretStore& secrets;
+  const bool skipsIntroduction;  // no question and no tutorial, for pictures and tests
+  bool playsIntro;               // until the first start-up has begun
 
   Random random;
   GlobalEventBus bus;
@@ -54,6 +67,7 @@ class Game : public One<Game> {
   LocaTextFillManager textFills;
   LocalSettingsManager settings;
   BattleSettingsManager battleSettings;
+  HuntMemory huntMemory;
   IdleRewardManager idleReward;
 
   ScriptClasses scripts;
@@ -62,8 +76,12 @@ class Game : public One<Game> {
   LanguageManager language;
   UserInterface ui;
   TransactionDBManager database;
+  Backend backend;
+  Desktop desktop;
+  PlatformServices platform;
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
+  DesktopViews desktopViews{desktop};
   LocalTutorialSaveState localTutorials{files};
 
  private:
@@ -72,6 +90,7 @@ class Game : public One<Game> {
   void ComeBack();
 
   const std::string shown_;
+  Reporter reporter_{backend.telemetry, ui, platform};
   Connection suspended_;
   Connection resumed_;
   Connection everyFrame_;

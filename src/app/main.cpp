@@ -1,6 +1,6 @@
 // Starts the game:
 //
-//   morvane [--data DIR] [--show TEMPLATE] [--picture FILE]
+//   morvane [--data DIR] [--server URL] [--show TEMPLATE] [--picture FILE]
 #include <cstdio>
 #include <stdexcept>
 
@@ -9,12 +9,13 @@
 #include "foundation/base/log.h"
 #include "foundation/storage/memory_files.h"
 #include "foundation/text/number_format.h"
+#include "services/backend/account/keyring.h"
 
 using namespace morvane;
 using namespace morvane::app;
 
 struct Arguments {
-  std::string data, show, picture;
+  std::string data, server, show, picture;
 };
 
 static Arguments Read(int count, char** words) {
@@ -22,11 +23,12 @@ static Arguments Read(int count, char** words) {
   for (int i = 1; i < count; i += 2) {
     const std::string_view name = words[i];
     std::string* const value = name == "--data"      ? &arguments.data
+                               : name == "--server"  ? &arguments.server
                                : name == "--show"    ? &arguments.show
                                : name == "--picture" ? &arguments.picture
                                                      : nullptr;
     if (!value || i + 1 == count)
-      throw std::invalid_argument("morvane [--data DIR] [--show TEMPLATE] [--picture FILE]");
+      throw std::invalid_argument("morvane [--data DIR] [--server URL] [--show TEMPLATE] [--picture FILE]");
     *value = words[i + 1];
   }
   return arguments;
@@ -40,6 +42,11 @@ static std::unique_ptr<Files> OpenFiles(const Arguments& arguments) {
   auto files = std::make_unique<DiskFiles>(folder);
   if (!files->Lock()) throw std::runtime_error("The game is already running.");
   return files;
+}
+
+static std::unique_ptr<SecretStore> OpenSecrets(const Files& files) {
+  if (const auto* disk = dynamic_cast<const DiskFiles*>(&files)) return std::make_unique<Keyring>(disk->Folder());
+  return std::make_unique<SecretStore>();
 }
 
 // The real game, off screen and as fast as it can, until its main scene stands.
@@ -61,14 +68,16 @@ int main(int count, char** words) try {
   const bool playsForPicture = !arguments.picture.empty();
   const std::unique_ptr<Files> files = OpenFiles(arguments);
   SystemClock clock;
-  SecretStore secrets;
-  Game game(
-      clock, *files, secrets,
-      {.offScreen = playsForPicture, .show = arguments.show, .intro = !playsForPicture && arguments.show.empty()});
+  const std::unique_ptr<SecretStore> secrets = OpenSecrets(*files);
+  Game game(clock, *files, *secrets,
+            {.offScreen = playsForPicture,
+             .show = arguments.show,
+             .intro = !playsForPicture && arguments.show.empty(),
+             .server = arguments.server});
   if (playsForPicture) {
     TakePicture(game, arguments.picture);
   } else {
-    game.engine.Run();
+    game.engine.Run(game.clock);
   }
   return 0;
 } catch (const std::exception& e) {

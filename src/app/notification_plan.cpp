@@ -1,6 +1,8 @@
 #include "app/notification_plan.h"
 
 #include "foundation/base/to_int.h"
+#include "rules/modes/village/hunt/hunt.h"
+#include "rules/modes/village/siege/siege.h"
 
 namespace morvane::app {
 
@@ -41,6 +43,15 @@ std::vector<Notification> PlanNotifications(const Dungeons& game) {
   }
   if (plan.idleRewardNotificationCondition.Evaluate()) {
     add("idle_reward_full", ByDay(now, inSeconds(game.GetMaxOfflineEarnings())), plan.idleRewardNotification);
+    const TimeSpan untilXpIsFull = VillageSiege(game).GetMaximumXpDuration();
+    if (untilXpIsFull != game.GetMaxOfflineEarnings()) {
+      add("idle_xp_full", ByDay(now, inSeconds(untilXpIsFull)), plan.idleXpRewardNotification);
+    }
+  }
+  const VillageHunt hunt(game);
+  const std::optional<TimeSpan> untilRested = hunt.stamina.TimeUntilStaminaFull();
+  if (hunt.IsOpen() && !hunt.stamina.IsFull() && untilRested) {
+    add("village_stamina_full", ByDay(now, inSeconds(*untilRested)), hunt.config.staminaFullNotificationText);
   }
   for (const auto& entry : plan.defaultNotifications) {
     const TimeSpan delay = UntilTimeOfDay(now, entry.time.Timespan());
@@ -68,6 +79,7 @@ void GlobalNotificationBalancing::Serialize(Archive& ar) {
   ar.Optional("tutorialNotFinishedNotification", tutorialNotFinishedNotification);
   ar("idleRewardNotificationCondition", idleRewardNotificationCondition);
   ar.Optional("idleRewardNotification", idleRewardNotification);
+  ar.Optional("idleXpRewardNotification", idleXpRewardNotification);
   ar("defaultNotifications", defaultNotifications);
 }
 

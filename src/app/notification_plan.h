@@ -3,7 +3,7 @@
 #include "foundation/flow/condition.h"
 #include "foundation/time/timing.h"
 #include "rules/dungeon/dungeons.h"
-#include "services/platform/notification.h"
+#include "services/platform/notifications/notification.h"
 
 namespace morvane::app {
 
@@ -21,7 +21,7 @@ struct GlobalNotificationBalancing final : Asset {
   MVTimeSpan tutorialNotFinishedSchedule;
   AssetRef<NotificationTextBalancing> tutorialNotFinishedNotification;
   ConditionList idleRewardNotificationCondition;
-  AssetRef<NotificationTextBalancing> idleRewardNotification;
+  AssetRef<NotificationTextBalancing> idleRewardNotification, idleXpRewardNotification;
   std::vector<NotificationEntry> defaultNotifications;
   void Serialize(Archive& ar) override;
 };

@@ -6,7 +6,6 @@
 #include <thread>
 
 #include "engine/scene/guarded.h"
-#include "foundation/time/clock.h"
 
 namespace morvane::engine {
 
@@ -27,8 +26,7 @@ Engine::Engine(const Renderer::Settings& window, AssetStore& content)
   display.painter.findPicture = [&content](std::string_view name) { return content.FindPicture(name); };
 }
 
-void Engine::Run() {
-  const SystemClock clock;
+void Engine::Run(const Clock& clock) {
   double last = clock.SteadySeconds();
   for (events_.Poll(); !events_.isClosed; events_.Poll()) {
     if (events_.isShortOfMemory) Guarded("engine", "LowMemory", [this] { LowMemory(); });
@@ -40,10 +38,7 @@ void Engine::Run() {
       continue;
     }
     const double now = clock.SteadySeconds();
-    if (now - last > kSlept) {
-      SetPaused(true);
-      SetPaused(false);
-    }
+    if (now - last > kSlept) WakeUp(now - last);
     Frame(static_cast<float>(now - last));
     last = now;
     const double spare = 1. / std::max(1, framesPerSecond) - (clock.SteadySeconds() - now);
@@ -57,6 +52,13 @@ void Engine::SetPaused(bool paused) {
   isPaused_ = paused;
   mixer.Pause(paused);
   Guarded("engine", "Paused", [&] { Paused(paused); });
+}
+
+void Engine::WakeUp(double secondsSlept) {
+  slept_ = secondsSlept;
+  SetPaused(true);
+  slept_ = 0;
+  SetPaused(false);
 }
 
 void Engine::Frame(float seconds, bool draws) {

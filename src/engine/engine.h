@@ -13,6 +13,7 @@
 #include "engine/templates/templates.h"
 #include "foundation/base/one.h"
 #include "foundation/base/signal.h"
+#include "foundation/time/clock.h"
 
 namespace morvane::engine {
 
@@ -36,9 +37,12 @@ class Engine : public One<Engine> {
   Signal<> SpeakersChanged;
 
   // Frames until the window is closed.
-  void Run();
+  void Run(const Clock& clock);
   void Close() { events_.isClosed = true; }
   void SetPaused(bool paused);  // the window says it, or the play driver
+  // A computer that goes to sleep tells nobody. So the pause is told on waking, and `PausedSince` says how late.
+  void WakeUp(double secondsSlept);
+  double PausedSince() const { return slept_; }
   int framesPerSecond = 60;
 
   // One frame. Without a picture it is over much sooner.
@@ -50,6 +54,7 @@ class Engine : public One<Engine> {
   Pointers pointers_;
   WindowEvents events_;
   bool isPaused_ = false;
+  double slept_ = 0;
 };
 
 }  // namespace morvane::engine

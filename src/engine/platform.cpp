@@ -2,8 +2,6 @@
 
 #include <SDL.h>
 
-#include <algorithm>
-
 #include "foundation/base/log.h"
 #include "foundation/build_info.h"
 
@@ -20,21 +18,6 @@ std::filesystem::path DataFolder(const std::string& program) {
   std::filesystem::path folder(path);
   SDL_free(path);
   return folder;
-}
-
-bool IsSafeLink(std::string_view link) {
-  const bool isKnown = link.starts_with("https://") || link.starts_with("http://") || link.starts_with("mailto:");
-  return isKnown && std::all_of(link.begin(), link.end(), [](char c) { return c > ' ' && c < 127; });
-}
-
-bool OpenLink(const std::string& link) {
-  if (!IsSafeLink(link)) {
-    kLog.Warn("Not opened: " + link);
-    return false;
-  }
-  if (SDL_OpenURL(link.c_str()) == 0) return true;  // starts a program, without a shell
-  kLog.Warn("Cannot open " + link + ": " + SDL_GetError());
-  return false;
 }
 
 std::string SystemLanguage() {

@@ -6,9 +6,11 @@
 #include "tutorial/commands/dungeon_commands.h"
 #include "tutorial/commands/flow_commands.h"
 #include "tutorial/commands/hero_commands.h"
+#include "tutorial/commands/labyrinth_commands.h"
 #include "tutorial/commands/record_commands.h"
 #include "tutorial/commands/screen_commands.h"
 #include "tutorial/commands/service_commands.h"
+#include "tutorial/conditions/mode_conditions.h"
 #include "tutorial/conditions/record_conditions.h"
 #include "tutorial/conditions/screen_conditions.h"
 #include "tutorial/runner.h"
@@ -74,6 +76,8 @@ Kinds TutorialCommands() {
                                                "ddf76d5b-157a-4c6c-b00e-f26a88e3ce81"),
       Command<UpgradeAreaUntilLevel>("UpgradeAreaUntilLevel", "6F2BA3A8-FD7D-4E31-9E49-2437F2BDC341"),
 
+      Command<MoveCameraToNode>("MoveCameraToNode", "0506E5CA-7BF1-483A-85AE-CAEFD8C1D7E7"),
+
       Command<BattlePause>("BattlePause", "6b90e191-2a45-479c-8b40-f64ed967546b"),
       Command<SelectHeroCommand>("SelectHeroCommand", "D3AA70B4-F953-424F-8C8A-D16E585A6791"),
       Command<ShowFormationTutorial>("ShowFormationTutorial", "FFCD6526-5599-44FF-9D8B-B09C9A29BA74"),
@@ -100,6 +104,12 @@ Kinds TutorialConditions() {
       Condition<LocalRepeatableTutorialIdCondition>("LocalRepeatableTutorialIdCondition",
                                                     "A9B2BF1A-4C8C-4A81-A4B3-9A3B44040B58"),
       Condition<TutorialActiveCondition>("TutorialActiveCondition", "451FBBA1-1DF3-44E6-BC8A-97D4F6A1A6E0"),
+
+      Condition<VillageSiegeXpFullCondition>("VillageSiegeXpFullCondition", "e18e0569-a0a3-4d1b-9c45-e9425777d038"),
+      Condition<VillageSiegeHuntEnabledCondition>("VillageSiegeHuntEnabledCondition", "B6BEC7A0-F374-4898-B8B3-D2246888452B"),
+      Condition<VillageSiegeHuntUnlockedCondition>("VillageSiegeHuntUnlockedCondition", "C1331027-7969-4817-8100-1763B53E9706"),
+      Condition<VillageSiegeStaminaFullCondition>("VillageSiegeStaminaFullCondition", "A8DF2595-3B81-475A-828D-9AB5A6E84533"),
+      Condition<LabyrinthResetOrUnlockedCondition>("LabyrinthResetOrUnlockedCondition", "84496F92-2BED-43C4-9AB9-EFE6E4DCC239"),
 
       Condition<UIManagerCondition>("UIManagerCondition", "A94B0A00-4A8A-4695-8578-42867152535F"),
       Condition<CurrentScreenCondition>("CurrentScreenCondition", "825D0DDC-E7EF-4A0C-8D5F-A97A6567A458"),

@@ -9,6 +9,7 @@
 #include "ui/controls/mirror_active_status.h"
 #include "ui/controls/progress_bar.h"
 #include "ui/controls/reference_holding_object.h"
+#include "ui/controls/slider_toggle.h"
 #include "ui/controls/sprite_replacement.h"
 #include "ui/controls/toggle.h"
 #include "ui/effects/effect_layer.h"
@@ -32,6 +33,7 @@ ComponentClasses UiComponents() {
       ComponentClassOf<SimpleButton, Selectable, Image, Widget>("SimpleButton"),
       ComponentClassOf<StatefulButton, Selectable, Image, Widget>("StatefulButton"),
       ComponentClassOf<ToggleButton>("ToggleButton"),
+      ComponentClassOf<SliderToggleButton, Selectable, Image, Widget>("SliderToggleButton"),
       ComponentClassOf<InfoToggle>("InfoToggle"),
       ComponentClassOf<LocalizableText, Label, Widget>("LocalizableText"),
       ComponentClassOf<DoubleLocalizableText>("DoubleLocalizableText"),

@@ -7,7 +7,7 @@
 
 namespace morvane::ui {
 
-static const char* SceneName(SceneMapping state) {
+const char* SceneName(SceneMapping state) {
   switch (state) {
     case SceneMapping::Boot: return "boot";
     case SceneMapping::Dungeon: return "dungeon_v2";
@@ -23,7 +23,7 @@ Lifecycle::Lifecycle(Engine& engine, const AssetStore& content, Files& files, co
     : engine_(engine), content_(content), clock_(clock), session_(files, clock) {
   paused_ = engine.Paused.Connect([this](bool isPaused) {
     if (isPaused) {
-      session_.OnSessionEnd();
+      session_.OnSessionEnd(TimeSpan::FromSeconds(engine_.PausedSince()));
       Suspended();
     } else {
       session_.OnSessionStart();

@@ -15,6 +15,7 @@ namespace morvane::ui {
 
 // Stored in the records that scenes hand to each other.
 enum class SceneMapping : int32_t { Boot = 0, Dungeon = 1, Battle = 2, Summoning = 3, SyncDown = 5, Labyrinth = 6 };
+const char* SceneName(SceneMapping state);
 
 class Lifecycle : public One<Lifecycle> {
  public:

@@ -4,6 +4,8 @@
 #include "game_test.h"
 #include "rules/dungeon/classes.h"
 #include "rules/dungeon/config/dungeon_config.h"
+#include "rules/modes/labyrinth/run/battles.h"
+#include "rules/modes/village/village_check.h"
 #include "tutorial/tutorial_check.h"
 #include "ui/screens/screen_check.h"
 
@@ -19,6 +21,8 @@ TEST_F(ContentTest, HasNoMistakes) {
   content.Check();
   for (const MainConfig* config : content.All<MainConfig>()) {
     if (config->Find<LocationConfigList>()) CheckDungeons(*config, content.problems);
+    if (config->Find<LocationConfigList>()) CheckVillage(*config, content.problems);
+    CheckLabyrinthEnemies(*config, content.problems);
   }
   game->engine.templates.Check(game->engine.world);
   CheckScreens(game->engine, content);

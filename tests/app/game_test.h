@@ -18,7 +18,7 @@ inline void KeepGraphicsDriver() {
 struct GameTest : testing::Test {
   GameTest() { KeepGraphicsDriver(); }
 
-  void Start() { game.emplace(clock, files, secrets, Game::Settings{.offScreen = true}); }
+  void Start() { game.emplace(clock, files, secrets, settings); }
   void Close() {
     game->engine.SetPaused(true);
     game.reset();
@@ -45,6 +45,7 @@ struct GameTest : testing::Test {
   ManualClock clock;
   MemoryFiles files;
   SecretStore secrets;
+  Game::Settings settings{.offScreen = true};
   std::optional<Game> game;
 };
 

@@ -3,12 +3,15 @@
 
 #include "game_test.h"
 #include "gamestate/transactions/adventure.h"
-#include "services/platform/reviews.h"
-#include "tutorial/dungeon_commands.h"
+#include "rules/dungeon/balancing_bot.h"
+#include "services/platform/support/reviews.h"
+#include "tutorial/commands/dungeon_commands.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/guidance/tutorials.h"
+#include "ui/screens/navigation_events.h"
 #include "views/common/reviews.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/openers.h"
 #include "views/dungeon/scene/review_prompt.h"
 
 namespace morvane::app {
@@ -26,34 +29,31 @@ struct MainSceneTest : GameTest {
   DungeonContext& Scene() { return *DungeonContext::Instance(); }
 };
 
-struct CountingFlow final : ReviewFlow {
-  int launched = 0;
-  void Launch() override { ++launched; }
-};
-
 // The gate: an area of the first dungeon has to be open.
 TEST_F(MainSceneTest, AsksForAReviewOnceAndOnlyThoseWhoKnowTheGame) {
-  struct Reviews final : ReviewManager {
-    std::shared_ptr<CountingFlow> flow = std::make_shared<CountingFlow>();
-    std::shared_ptr<ReviewFlow> PrepareReviewFlow() override { return flow; }
-  } reviews;
-  PrepareReview();
+  int launched = 0;
+  std::vector<Connection> flows;
+  const auto prepare = [&] {
+    PrepareReview();
+    flows.push_back(game->contexts.GetConfig<ReviewRequestConfig>()->reviewFlow->Launched.Connect([&] { ++launched; }));
+  };
+  prepare();
   ReviewPrompt::Instance()->HandleReviews();
   Play(2);
-  EXPECT_EQ(reviews.flow->launched, 0);
+  EXPECT_EQ(launched, 0);
 
   for (const char* path : {"path_01", "path_02", "path_03", "path_04"}) WinPath("dungeon_01", path, 4);
   ReviewPrompt::Instance()->HandleReviews();  // what was refused is forgotten
   Play(2);
-  EXPECT_EQ(reviews.flow->launched, 0);
-  PrepareReview();
+  EXPECT_EQ(launched, 0);
+  prepare();
   ReviewPrompt::Instance()->HandleReviews();
   Play(0.8f);
-  EXPECT_EQ(reviews.flow->launched, 0);
+  EXPECT_EQ(launched, 0);
   Play(0.4f);
   ReviewPrompt::Instance()->HandleReviews();
   Play(2);
-  EXPECT_EQ(reviews.flow->launched, 1);
+  EXPECT_EQ(launched, 1);
 }
 
 // Once there is a labyrinth.
@@ -70,6 +70,23 @@ TEST_F(MainSceneTest, ADungeonOpensADoorOfTheVillage) {
   EXPECT_TRUE(isLocked());
   ASSERT_TRUE(game->rules->dungeons.Find("location_01", "dungeon_02")->TriggerUnlock());
   EXPECT_FALSE(isLocked());
+}
+
+TEST_F(MainSceneTest, TheBarStaysAwayWhileAFinishedDungeonIsCelebrated) {
+  RunBot(Scene().CurrentDungeon(), {.do100Percent = true, .sessionInterval = 0.5, .sessionWait = 1e9});
+  std::deque<Quest>& quests = Scene().CurrentDungeon().quests.all;
+  for (Quest& quest : quests) ASSERT_TRUE(&quest == &quests.back() || quest.ClaimQuest()) << quest.id;
+  bool hasBar = true;
+  const Connection shown = GlobalEventBus::Instance()->Listen<ShowNavigation>([&](const auto&) { hasBar = true; });
+  const Connection hidden = GlobalEventBus::Instance()->Listen<HideNavigation>([&](const auto&) { hasBar = false; });
+  OpenQuest(quests.back().id);
+  Play(1);
+  Tap("quest_screen.claimButton");
+  Play(2);
+  EXPECT_TRUE(IsShown("dungeon_finished.dungeonName"));
+  EXPECT_FALSE(hasBar);
+  Play(4);
+  EXPECT_TRUE(hasBar);
 }
 
 struct Blocker final : ICommand {

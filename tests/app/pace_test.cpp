@@ -7,6 +7,8 @@
 #include "gamestate/transactions/heroes.h"
 #include "rules/dungeon/balancing_bot.h"
 #include "rules/dungeon/cheat_state.h"
+#include "rules/modes/village/hunt/hunt.h"
+#include "rules/modes/village/siege/siege.h"
 #include "simulated_player.h"
 
 namespace morvane::app {
@@ -30,6 +32,26 @@ TEST_F(PaceTest, EveryVisitBringsSomething) {
   }
   EXPECT_TRUE(world.Find("dungeon_03")->IsUnlocked());
   EXPECT_LT(player.battlesLost, 12);  // of about eighty
+
+  // From here on the village has to help: no day passes without a new win or a stronger team, up to the last boss.
+  const AdventurePath& lastPath = world.Find("dungeon_03")->adventure.paths.back();
+  const auto isLastBossBeaten = [&] { return lastPath.Progress() >= lastPath.config.GetBattleCount(); };
+  const VillageSiege siege(game->rules->dungeons);
+  for (int day = 6; day <= 30 && !isLastBossBeaten(); ++day) {
+    EXPECT_TRUE(day > 10 || siege.GetNextLevel()) << "the ladder is climbed by day " << day;
+    const int wins = player.firstWins;
+    const double strength = player.Strength();
+    for (int visit = 0; visit < 4; ++visit) {
+      player.Leave(6);
+      player.Play(5);
+    }
+    EXPECT_TRUE(player.firstWins > wins || player.Strength() > strength) << "day " << day;
+  }
+  EXPECT_TRUE(isLastBossBeaten());
+  EXPECT_GE(siege.Reached().campaign, std::ssize(siege.config.sequentialEncounterConfig) - 1);
+  for (const auto& mode : VillageHunt(game->rules->dungeons).config.huntModes) {
+    EXPECT_GE(HuntMode(game->rules->dungeons, *mode, game->huntMemory).CurrentLevel(), mode->maxLevel / 2) << mode->id;
+  }
   std::ofstream("build/diary.txt") << player.diary;
 }
 

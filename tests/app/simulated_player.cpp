@@ -13,6 +13,8 @@
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_leveling.h"
 #include "rules/heroes/summon/summoning.h"
+#include "rules/modes/village/hunt/hunt.h"
+#include "rules/modes/village/siege/siege.h"
 #include "views/battle/director.h"
 #include "views/battle/handover.h"
 
@@ -88,10 +90,12 @@ void SimulatedPlayer::NoteState() {
 // ---- heroes
 
 bool SimulatedPlayer::Act() {
-  if (Summon() || Fuse() || ImproveTeam() || BuyGear() || TravelOn()) return true;
-  return std::ranges::any_of(Location().dungeons | std::views::reverse, [this](Dungeon& dungeon) {
+  if (CollectXp() || Summon() || Fuse() || ImproveTeam() || TrainSuccessor()) return true;
+  if (BuyGear() || TravelOn()) return true;
+  const auto hasWork = [this](Dungeon& dungeon) {
     return dungeon.IsUnlocked() && (TakeRewards(dungeon) || TryFight(dungeon) || Upgrade(dungeon));
-  });
+  };
+  return std::ranges::any_of(Location().dungeons | std::views::reverse, hasWork) || DefendVillage() || GoHunting();
 }
 
 HeroList SimulatedPlayer::Team() const {
@@ -108,8 +112,10 @@ double SimulatedPlayer::PowerOf(const HeroList& team) const {
 }
 
 bool SimulatedPlayer::Summon() {
-  const SummoningPoolConfig& pool = *game_.rules->dungeons.Section<SummoningConfig>().defaultPoolConfig;
-  for (const SummonType price : {SummonType::Scroll, SummonType::Gems}) {
+  const auto& pools = game_.rules->dungeons.Section<SummoningConfig>();
+  for (const SummonType price : {SummonType::Scroll, SummonType::Gems, SummonType::HeroDust}) {
+    const SummoningPoolConfig& pool =
+        price == SummonType::HeroDust ? *pools.dustSummoningConfigs.front() : *pools.defaultPoolConfig;
     if (!CanSummonX1(game_.database.Live(), pool, price)) continue;
     const HeroRef hero = SummonHeroX1(Heroes(), pool, price, game_.random);
     if (!hero) continue;
@@ -156,6 +162,22 @@ bool SimulatedPlayer::ImproveTeam() {
   };
   if (!std::ranges::any_of(team, improves)) return false;
   Spend(2);
+  return true;
+}
+
+// When one of his team can rise no further, he trains somebody rarer to take that place.
+bool SimulatedPlayer::TrainSuccessor() {
+  const HeroList team = Team();
+  const auto isDone = [this](const HeroRef& hero) { return IsMaxLevel(Heroes(), *hero); };
+  const auto done = std::ranges::find_if(team | std::views::reverse, isDone);
+  if (done == team.rend()) return false;
+  HeroRef best;
+  for (const HeroRef& hero : Heroes().GetAvailableHeroes()) {
+    if (hero->rarity <= (*done)->rarity || isDone(hero) || std::ranges::count(team, hero) > 0) continue;
+    if (!best || std::pair(hero->level, hero->rarity) > std::pair(best->level, best->rarity)) best = hero;
+  }
+  if (!best || !UpgradeHero(Heroes(), *best)) return false;
+  Spend(1);
   return true;
 }
 
@@ -217,30 +239,34 @@ std::vector<SimulatedPlayer::Fight> SimulatedPlayer::FindFights(Dungeon& dungeon
   return fights;
 }
 
-// He compares the strengths that he is shown. To a lost battle he comes back when he has become stronger.
 bool SimulatedPlayer::TryFight(Dungeon& dungeon) {
-  const double own = PowerOf(Team());
-  for (const Fight& fight : FindFights(dungeon)) {
-    const double enemies = GetPower(fight.waves.front(), Heroes().battleTables);
-    const auto lost = lostWith_.find(fight.name);
-    if (own < 0.8 * enemies || (lost != lostWith_.end() && own < 1.05 * lost->second)) continue;
-    const std::optional<ProgressBattle> battle = fight.prepare();
-    if (!battle) continue;
-    double seconds = 0;
-    const bool hasWon = Win(battle->waves, seconds) && battle->OnWon(game_.database);
-    Spend(15 + seconds);
-    Note(fmt::format("{} {} ({:.0f} against {:.0f}, {:.0f} s)", hasWon ? "wins" : "LOSES", fight.name, own, enemies,
-                     seconds));
-    if (!hasWon) {
-      ++battlesLost;
-      lostWith_[fight.name] = own;
-    }
-    return true;
-  }
-  return false;
+  return std::ranges::any_of(FindFights(dungeon), [this](const Fight& fight) { return TryFight(fight); });
 }
 
-bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
+// He compares the strengths that he is shown. To a lost battle he comes back when he has become stronger.
+bool SimulatedPlayer::TryFight(const Fight& fight) {
+  const double own = PowerOf(Team());
+  const double enemies = GetPower(fight.waves.front(), Heroes().battleTables);
+  const auto lost = lostWith_.find(fight.name);
+  if (own < 0.8 * enemies || (lost != lostWith_.end() && own < 1.05 * lost->second)) return false;
+  const std::optional<ProgressBattle> battle = fight.prepare();
+  if (!battle) return false;
+  const auto [how, seconds, states] = Battle(Team(), battle->waves);
+  const bool hasWon = how == BattleDirector::Finished::Team0 && battle->OnWon(game_.database);
+  Spend(15 + seconds);
+  const char* result = !hasWon ? "LOSES" : fight.isNew ? "wins" : "repeats";
+  Note(fmt::format("{} {} ({:.0f} against {:.0f}, {:.0f} s)", result, fight.name, own, enemies, seconds));
+  firstWins += hasWon && fight.isNew;
+  if (!hasWon) {
+    battlesLost += !fight.isInVillage;
+    lostWith_[fight.name] = own;
+  }
+  return true;
+}
+
+SimulatedPlayer::Outcome SimulatedPlayer::Battle(HeroList team, const Waves& waves,
+                                                 const std::vector<HeroStateData>& states,
+                                                 const std::vector<const AbstractBattleModifierConfig*>& modifiers) {
   const BattleTables& tables = Heroes().battleTables;
   BattleDirector director(tables);
   for (const EncounterFormation& wave : waves) {
@@ -248,7 +274,6 @@ bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
     for (size_t i = 0; i < enemies.size(); ++i) enemyPlaces_.SetHero(enemies[i], static_cast<int32_t>(i));
     director.AddWave(enemies);
   }
-  HeroList team = Team();
   std::ranges::stable_partition(team, [this](const HeroRef& hero) {
     return !Heroes().GetType(*hero)->defaultAttack->isProjectile;  // they stand in front
   });
@@ -260,12 +285,50 @@ bool SimulatedPlayer::Win(const Waves& waves, double& seconds) {
   const auto& limits = game_.rules->dungeons.Section<BattleDirectorConfig>();
   const MVTimeSpan& limit = director.IsBossBattle() ? limits.bossBattleDuration : limits.waveBattleDuration;
   director.SetTimeLimit(static_cast<float>(limit.Timespan().TotalSeconds()));
-  director.CreateSimulation(-1, heroes, {}).isAutoBattle = true;
+  BattleSimulation& simulation = director.CreateSimulation(-1, heroes, states);
+  simulation.isAutoBattle = true;
+  for (const AbstractBattleModifierConfig* modifier : modifiers) simulation.AddModifier(*modifier);
   std::optional<BattleDirector::Finished> end;
   const Connection finished = director.BattleFinished.Connect([&end](BattleDirector::Finished how) { end = how; });
   director.Start();
-  for (seconds = 0; !end; seconds += 0.05) director.Update(0.05f);
-  return *end == BattleDirector::Finished::Team0;
+  double seconds = 0;
+  for (; !end; seconds += 0.05) director.Update(0.05f);
+  return {*end, seconds, simulation.State().HeroStates()};
+}
+
+// ---- the village
+
+bool SimulatedPlayer::CollectXp() {
+  const VillageSiege siege(game_.rules->dungeons);
+  if (siege.XpFill() < 0.05 || !siege.TriggerCollect()) return false;
+  Spend(5);
+  return true;
+}
+
+bool SimulatedPlayer::DefendVillage() {
+  const VillageSiege siege(game_.rules->dungeons);
+  const std::optional<SiegeRung> next = siege.GetNextLevel();
+  const auto prepare = [&] { return siege.PrepareNextBattle(); };
+  return next && TryFight({"siege " + TrackingString(*next), siege.GetWaves(*next), prepare, true});
+}
+
+// The next level when he dares to, else the highest that he has won.
+bool SimulatedPlayer::GoHunting() {
+  const VillageHunt hunts(game_.rules->dungeons);
+  if (!hunts.IsOpen()) return false;
+  for (const auto& mode : hunts.config.huntModes) {
+    const HuntMode hunt(game_.rules->dungeons, *mode, game_.huntMemory);
+    if (!hunt.IsActive() || !hunt.CanPay()) continue;
+    for (int32_t index = hunt.HighestOpenIndex(); index >= 0; --index) {
+      const auto prepare = [&] {
+        const std::optional<ProgressBattle> battle = hunt.PrepareBattle(index);
+        return hunt.PayForBattle(index) ? battle : std::nullopt;
+      };
+      const std::string name = fmt::format("{} {}", mode->id, index + 1);
+      if (TryFight({name, hunt.GetWaves(index), prepare, true, index == hunt.CurrentLevel()})) return true;
+    }
+  }
+  return false;
 }
 
 // ---- cash

@@ -8,6 +8,7 @@
 #include "app/game.h"
 #include "foundation/time/manual_clock.h"
 #include "rules/dungeon/progress/battles.h"
+#include "views/battle/director.h"
 #include "views/battle/formation.h"
 
 namespace morvane::app {
@@ -18,16 +19,29 @@ class SimulatedPlayer {
 
   void Play(double minutes);
   void Leave(double hours);  // and comes back
+  double Strength() const { return PowerOf(Team()); }
+
+  // One battle on its own, with wounds and modifiers as a labyrinth has them.
+  struct Outcome {
+    BattleDirector::Finished how;
+    double seconds = 0;
+    std::vector<HeroStateData> states;
+  };
+  Outcome Battle(HeroList team, const Waves& waves, const std::vector<HeroStateData>& states = {},
+                 const std::vector<const AbstractBattleModifierConfig*>& modifiers = {});
 
   double longestWait = 0;  // minutes in a row with nothing to do
-  int battlesLost = 0;
-  std::string diary;  // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
+  int battlesLost = 0;     // in dungeons: in the village he climbs until he loses
+  int firstWins = 0;       // of battles that he had never won before
+  std::string diary;       // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
 
  private:
   struct Fight {
     std::string name;
     Waves waves;
     std::function<std::optional<ProgressBattle>()> prepare;
+    bool isInVillage = false;
+    bool isNew = true;
   };
 
   DungeonLocation& Location() const { return game_.rules->dungeons.locations.front(); }
@@ -40,14 +54,18 @@ class SimulatedPlayer {
   bool Summon();
   bool Fuse();
   bool ImproveTeam();
+  bool TrainSuccessor();
   bool BuyGear();
   bool TravelOn();
   bool TakeRewards(Dungeon& dungeon);
   bool TryFight(Dungeon& dungeon);
+  bool TryFight(const Fight& fight);
+  bool CollectXp();
+  bool DefendVillage();
+  bool GoHunting();
   bool Upgrade(Dungeon& dungeon);
 
   std::vector<Fight> FindFights(Dungeon& dungeon) const;
-  bool Win(const Waves& waves, double& seconds);
 
   void Spend(double seconds);
   void Note(const std::string& what);

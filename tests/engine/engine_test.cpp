@@ -9,6 +9,7 @@
 #include "engine/scene/part_names.h"
 #include "engine/widgets/label.h"
 #include "engine/widgets/selectable.h"
+#include "foundation/time/manual_clock.h"
 #include "screen.h"
 
 #ifdef __SANITIZE_ADDRESS__
@@ -87,9 +88,24 @@ TEST_F(EngineTest, RunsUntilItIsClosedAndPausesFirst) {
   SDL_PushEvent(&tap);
   tap.type = SDL_MOUSEBUTTONUP;
   SDL_PushEvent(&tap);
-  engine.Run();
+  engine.Run(SystemClock());
   EXPECT_EQ(engine.world.ActiveScene().name, "cellar");
   EXPECT_THAT(notices, testing::ElementsAre(true));
+}
+
+TEST_F(EngineTest, TellsOfASleepWhenItWakes) {
+  struct Sleeper final : Component {
+    void Update() override { static_cast<ManualClock*>(Clock::Instance())->Advance(7200); }
+  };
+  ManualClock clock;
+  std::vector<std::pair<bool, double>> notices;
+  const Connection listening = engine.Paused.Connect([&](bool paused) {
+    notices.emplace_back(paused, engine.PausedSince());
+    engine.Close();
+  });
+  engine.world.ActiveScene().Add<Sleeper>();
+  engine.Run(clock);
+  EXPECT_EQ(notices, (decltype(notices){{true, 7200}, {false, 0}, {true, 0}}));
 }
 
 #ifdef __SANITIZE_ADDRESS__

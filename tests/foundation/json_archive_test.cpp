@@ -129,11 +129,24 @@ TEST(JsonArchive, RefusesWhatDoesNotFit) {
   for (const std::string text :
        {"", "{", "[]", "5", R"({"number": "5"})", R"({"number": 1.5})", R"({"number": 3000000000})", R"({"byte": -1})",
         R"({"items": {}})", R"({"items": [5]})", R"({"text": 5})", R"({"signedLong": "5"})", R"({"single": 1e300})",
-        R"({"yes": 1})", deep.c_str()}) {
+        R"({"yes": 1})", "null", R"({"items": [null]})", deep.c_str()}) {
     Everything read;
     EXPECT_FALSE(FromJson(text, read)) << text.substr(0, 50);
     EXPECT_EQ(read.number, 7);
   }
+  Everything read;
+  EXPECT_FALSE(FromJson(std::string_view("{}\0{", 4), read));
+  EXPECT_TRUE(FromJson(R"({"text": "\")" + deep + R"("})", read));
+}
+
+// Minutes, when the time grows with the square.
+TEST(JsonArchive, ReadsALongListAtOnce) {
+  std::string text = R"({"items": [{})";
+  for (int i = 1; i < 100'000; ++i) text += ",{}";
+  const std::clock_t begin = std::clock();
+  Everything read;
+  EXPECT_TRUE(FromJson(text + "]}", read));
+  EXPECT_LT(std::clock() - begin, 10 * CLOCKS_PER_SEC);
 }
 
 }  // namespace

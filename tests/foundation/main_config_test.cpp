@@ -14,14 +14,6 @@ struct Wisps final : Asset {
 };
 struct Heroes final : Asset {};
 
-struct ChosenConfig final : RemoteValues {
-  std::string id;
-  std::string GetConfigValue(std::string_view key, const std::string& fallback) const override {
-    return key == "balancing.configId" ? id : fallback;
-  }
-  using RemoteValues::GetConfigValue;
-};
-
 TEST(MainConfig, ASecondRootNamesOnlyWhatDiffers) {
   static const AssetClass classes[] = {AssetClassOf<Wisps>("Wisps"), AssetClassOf<Heroes>("Heroes")};
   AssetStore content;
@@ -38,13 +30,13 @@ TEST(MainConfig, ASecondRootNamesOnlyWhatDiffers) {
               testing::ElementsAre("game/wrong.yaml:2: sections: wisps and many_wisps are of the same class"));
 
   EXPECT_EQ(ChooseMainConfig(content)->id, "main_config");
-  ChosenConfig remote;
-  remote.id = "generous";
+  RemoteValues remote;
+  remote.Set("balancing.configId", "generous");
   const MainConfig& generous = *ChooseMainConfig(content);
   EXPECT_EQ(generous.Get<Wisps>().count, 9);
   EXPECT_TRUE(generous.Find<Heroes>());
   EXPECT_THROW(generous.Get<MainConfig>(), std::logic_error);
-  remote.id = "unknown";
+  remote.Set("balancing.configId", "unknown");
   EXPECT_EQ(ChooseMainConfig(content)->id, "main_config");
 }
 

@@ -53,18 +53,13 @@ TEST(LocalSettings, ReadsWhateverThereIs) {
 }
 
 TEST(BattleSettings, AutoBattleUnlessPlayersMayTriggerAbilities) {
-  struct Server : RemoteValues {
-    bool manual = false;
-    bool GetConfigValue(std::string_view key, bool fallback) const override {
-      return key == "ui.battle.manualAbilities.enabled" ? manual : fallback;
-    }
-  } server;
+  RemoteValues server;
   MemoryFiles files;
   BattleSettingsManager settings(files);
   settings.SetAutoBattle(false);
   EXPECT_TRUE(settings.AutoBattle());
   EXPECT_EQ(files.Read("battleSettings.dat"), "\2\0\0\0\0\0"s);
-  server.manual = true;
+  server.Set("ui.battle.manualAbilities.enabled", true);
   EXPECT_FALSE(settings.AutoBattle());
 }
 

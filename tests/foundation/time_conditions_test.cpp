@@ -24,5 +24,25 @@ TEST(TimeConditions, BetweenDateHoldsOnBothDaysAndNeverAcrossNewYear) {
   EXPECT_FALSE(holds({12, 1, 1, 31}, 1, 6));
 }
 
+TEST(TimeConditions, TimeFrameOfTheServerCountsItsLastDayWhole) {
+  ManualClock clock;
+  RemoteValues remote;
+  ServerConfigTimeframeCondition condition;
+  condition.configId = "fair";
+  EXPECT_FALSE(condition.Evaluate());
+  EXPECT_EQ(condition.GetDuration(clock.UtcNow()), TimeSpan());
+
+  remote.Set("fair", MorvaneTimeframe{.start = {1, 5, 2024}, .end = {5, 5, 2024}});
+  const auto holdsAt = [&](int day, double minutes) {
+    clock.SetUtc(Day(5, day, DateTime::Kind::Utc) + TimeSpan::FromMinutes(minutes));
+    return condition.Evaluate();
+  };
+  EXPECT_FALSE(holdsAt(1, -1));
+  EXPECT_TRUE(holdsAt(1, 0));
+  EXPECT_FALSE(holdsAt(6, 1));
+  EXPECT_TRUE(holdsAt(6, -1));
+  EXPECT_EQ(condition.GetDuration(clock.UtcNow()), TimeSpan::FromMinutes(1));
+}
+
 }  // namespace
 }  // namespace morvane::foundation

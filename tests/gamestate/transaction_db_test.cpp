@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <cmath>
 #include <cstring>
 
 #include "foundation/base/event_bus.h"
@@ -23,6 +24,8 @@ using namespace morvane::gamestate;
 namespace {
 
 constexpr const char* kLogFile = "v1_transactions.dat";
+
+using Notice = TransactionDBManager::Notice;
 
 struct Log {
   std::vector<std::string> lines;
@@ -153,17 +156,46 @@ TEST(TransactionLog, GoesOnBehindADamagedPlace) {
   SecretStore secrets;
   PlayFiveSteps(files, secrets);
   std::string& log = files.files[kLogFile];
-  const size_t place = PlaceOf(3, log);
-  log.insert(place, "?");
-  const std::string rest = log.substr(place);
+  log.insert(PlaceOf(3, log), "?");
   {
     RunningGame game(files, secrets, true);
-    EXPECT_EQ(game.db.LatestLiveTransaction(), 3u);
+    EXPECT_EQ(game.db.LatestLiveTransaction(), 5u);
     for (int i = 7; i < 10; ++i) ASSERT_TRUE(game.db.ApplyTransaction(Step(i)));
   }
   const RunningGame game(files, secrets, true);
-  EXPECT_TRUE(HasStep(game, 2) && HasStep(game, 7) && HasStep(game, 9));
-  EXPECT_EQ(files.files["v1_transactions.lost"], rest);
+  EXPECT_TRUE(HasStep(game, 4) && HasStep(game, 7) && HasStep(game, 9));
+  EXPECT_EQ(game.db.GetTransactions(0, 50).size(), 8u);
+  EXPECT_EQ(files.files["v1_transactions.lost"], "?");
+}
+
+// LIVE's files hold the first entry. The last one may have been torn by a power cut.
+TEST(TransactionLog, AFlippedBitLosesNothingInSilence) {
+  const Log quiet;
+  MemoryFiles whole;
+  SecretStore secrets;
+  PlayFiveSteps(whole, secrets);
+  const std::string log = whole.files[kLogFile];
+  for (size_t place = 0; place < PlaceOf(4, log); ++place) {
+    SCOPED_TRACE(place);
+    MemoryFiles files = whole;
+    files.files[kLogFile][place] ^= static_cast<char>(1 << place % 8);
+    const RunningGame game(files, secrets, true);
+    const bool isCovered = place < PlaceOf(1, log);
+    ASSERT_EQ(game.db.LatestLiveTransaction() == 5, isCovered);
+    ASSERT_EQ(game.db.GetNotice(), isCovered ? Notice::None : Notice::Damaged);
+    ASSERT_TRUE(isCovered || files.files[kLogFile].size() + files.files["v1_transactions.lost"].size() == log.size());
+  }
+}
+
+TEST(TransactionLog, OfANewerGameStaysAsItIs) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  PlayFiveSteps(files, secrets);
+  files.files[kLogFile] += "\1" + Seal(Raw(86, uint64_t{5}).text);
+  const std::map<std::string, std::string> before = files.files;
+  EXPECT_EQ(RunningGame(files, secrets, true).db.GetNotice(), Notice::NewerVersion);
+  EXPECT_EQ(files.files, before);
 }
 
 TEST(TransactionLog, TakesABackupOnlyWhenItReachesFurther) {
@@ -209,7 +241,9 @@ TEST(TransactionLog, GivesBatchesAndForgetsWhatIsConfirmed) {
   EXPECT_EQ(game.db.LatestAckTransaction(), 40u);
   EXPECT_EQ(game.db.GetTransactions(40, 50).size(), 20u);
   EXPECT_FALSE(game.db.CanReapplyAcknowledgedDB(70));
-  EXPECT_EQ(game.db.LatestAckTransaction(), 60u);
+  EXPECT_EQ(game.db.LatestAckTransaction(), 40u);
+  ASSERT_TRUE(game.db.ApplyTransaction(Step(60)));
+  EXPECT_EQ(game.db.GetTransactions(40, 50).size(), 21u);
   EXPECT_TRUE(game.db.CanReapplyAcknowledgedDB(60));
 }
 
@@ -247,6 +281,22 @@ TEST(TransactionDB, RefusesUntilItIsReady) {
   RoutineLoop loop;
   TransactionDBManager db(files, secrets, loop);
   EXPECT_FALSE(db.ApplyTransaction(Step(1)));
+  EXPECT_FALSE(db.StoreUserCredentials("user-1", "swordfish"));
+  EXPECT_FALSE(db.CanReapplyAcknowledgedDB(0));
+  EXPECT_FALSE(db.RestoreFromServer({}));
+  db.ApplyAckTransactions(0);
+  EXPECT_TRUE(files.files.empty());
+}
+
+TEST(TransactionDB, RefusesANumberWithoutAValueAndSaysSo) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  RunningGame game(files, secrets);
+  int refusals = 0;
+  const Connection listening = game.db.Refused.Connect([&] { ++refusals; });
+  EXPECT_FALSE(game.db.ApplyTransaction(DungeonAutoSaveTransaction_v2{"location_01", "dungeon_01", 0, NAN, 0, 1001}));
+  EXPECT_EQ(refusals, 1);
   EXPECT_TRUE(files.files.empty());
 }
 
@@ -376,13 +426,10 @@ TEST(DatabaseFiles, LiveMayKnowMoreThanTheLog) {
     SecretStore secrets;
     PlayFiveSteps(files, secrets);
     { RunningGame(files, secrets, true).db.Save(); }
-    const std::string live = files.files["v1_LIVEa.db"];
     files.files[kLogFile].resize(PlaceOf(2, files.files[kLogFile]));
     {
       RunningGame game(files, secrets, hasServer);
-      // The server will ask for the third transaction, so the game has to go back to it.
-      EXPECT_EQ(game.db.LatestLiveTransaction(), hasServer ? 2u : 5u);
-      EXPECT_EQ(files.files["v1_LIVEa.db.old"], hasServer ? live : "");
+      EXPECT_EQ(game.db.LatestLiveTransaction(), 5u);
       ASSERT_TRUE(game.db.ApplyTransaction(Step(9)));
     }
     EXPECT_TRUE(HasStep(RunningGame(files, secrets, hasServer), 9));
@@ -406,6 +453,72 @@ TEST(DatabaseFiles, WhenAllAreDamagedThePlayerIsToldAndTheAccountIsKnown) {
   EXPECT_EQ(game.db.GetNotice(), TransactionDBManager::Notice::Damaged);
   EXPECT_TRUE(game.db.Live().user.HasCredentials());
   EXPECT_EQ(files.files["v1_ACKa.db.old"], damaged);
+}
+
+TEST(StartPlan, NeverEndsBelowTheBestCopy) {
+  using enum DatabaseCopy::Loaded;
+  using State = FoundLog::State;
+  const struct {
+    const char* name;
+    FoundFiles found;
+    StartPlan plan;
+  } kCases[] = {
+      {"nothing", {}, {}},
+      {"half a first transaction", {{Damaged}, {}, {State::Whole, {{0, 1}}}}, {.isNewGame = true}},
+      {"killed", {{Yes, 3}, {Yes, 2}, {State::Whole, {{2, 9}}}}, {.stretch = 0, .version = 9}},
+      {"confirmed since LIVE was saved",
+       {{Yes, 3}, {Yes, 7}, {State::Whole, {{7, 9}}}},
+       {.liveFromAck = true, .stretch = 0, .version = 9}},
+      {"ACK was deleted",
+       {{Yes, 84}, {}, {State::Whole, {{111, 197}}}},
+       {.notice = Notice::Damaged, .version = 84, .ackFromLive = true}},
+      {"ACK is damaged and the log cannot tell",
+       {{Yes, 84}, {Damaged}},
+       {.notice = Notice::Damaged, .version = 84, .ackFromLive = true}},
+      {"a gap that LIVE covers",
+       {{Yes, 5}, {Yes, 1}, {State::Whole, {{1, 3}, {4, 9}}}},
+       {.stretch = 1, .version = 9, .ackFromLive = true}},
+      {"a gap that nobody covers",
+       {{Yes, 2}, {Yes, 1}, {State::Whole, {{1, 3}, {4, 9}}}},
+       {.notice = Notice::Damaged, .stretch = 0, .version = 3}},
+      {"a broken end",
+       {{Yes, 2}, {Yes, 1}, {State::Broken, {{1, 3}}}},
+       {.notice = Notice::Damaged, .stretch = 0, .version = 3}},
+      {"a newer copy", {{Damaged}, {Newer}}, {Notice::NewerVersion}},
+  };
+  const auto fields = [](const StartPlan& p) {
+    return std::tuple(p.notice, p.isNewGame, p.liveFromAck, p.stretch, p.version, p.ackFromLive);
+  };
+  for (const auto& [name, found, plan] : kCases) EXPECT_EQ(fields(PlanStart(found)), fields(plan)) << name;
+}
+
+TEST(DatabaseFiles, ThatCannotBeReadNowAreLeftAlone) {
+  const Log quiet;
+  for (const std::set<std::string>& names : {std::set<std::string>{kLogFile}, {"v1_LIVEa.db", "v1_LIVEb.db"}}) {
+    MemoryFiles files;
+    SecretStore secrets;
+    PlayFiveSteps(files, secrets);
+    const std::map<std::string, std::string> before = files.files;
+    files.unreadable = names;
+    RunningGame game(files, secrets, true);
+    EXPECT_EQ(game.db.GetNotice(), Notice::DiskFails);
+    EXPECT_EQ(files.files, before);
+    files.unreadable.clear();
+    game.Boot();
+    EXPECT_TRUE(game.db.IsReady() && HasStep(game, 4));
+  }
+}
+
+TEST(DatabaseFiles, ThatWereKeptAsideAreNeverReplaced) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  for (const char* bytes : {"first", "second"}) {
+    files.files["v1_LIVEa.db"] = bytes;
+    EXPECT_EQ(RunningGame(files, secrets).db.GetNotice(), Notice::Damaged);
+  }
+  EXPECT_EQ(files.files["v1_LIVEa.db.old"], "first");
+  EXPECT_EQ(files.files["v1_LIVEa.db.old2"], "second");
 }
 
 TEST(DatabaseFiles, OfANewerGameStayAsTheyAre) {
@@ -446,14 +559,51 @@ TEST(Account, ThePasswordIsInNoFile) {
   EXPECT_EQ(game.db.Live().user.password, "swordfish");
 }
 
-TEST(Restore, IsAllOrNothing) {
-  Log quiet;
+GameDatabase Downloaded() {
   GameDatabase downloaded;
   downloaded.user = {"user-2", "marlin"};
   downloaded.statistics.tutorial.SetId("step 100");
-  downloaded.statistics.sequenceToken = "old";
-  downloaded.inventory.sequenceToken = "new";
+  downloaded.SetSequenceToken("new");
   downloaded.inventory.databaseVersion = 70;
+  return downloaded;
+}
+
+TEST(Restore, TakesNothingEmptyOrMixed) {
+  const Log quiet;
+  GameDatabase mixed = Downloaded();
+  mixed.labyrinth.sequenceToken = "old";
+  for (const GameDatabase& downloaded : {GameDatabase{.user = mixed.user}, mixed}) {
+    MemoryFiles files;
+    SecretStore secrets;
+    PlayFiveSteps(files, secrets);
+    RunningGame game(files, secrets, true);
+    const std::map<std::string, std::string> before = files.files;
+    EXPECT_FALSE(game.db.RestoreFromServer(downloaded));
+    EXPECT_EQ(files.files, before);
+  }
+}
+
+// As the README tells it.
+TEST(Restore, CanBeUndone) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  PlayFiveSteps(files, secrets);
+  for (int restores = 0; restores < 2; ++restores) {
+    RunningGame game(files, secrets, true);
+    ASSERT_TRUE(game.db.StoreUserCredentials("user-1", "swordfish"));
+    ASSERT_TRUE(game.db.RestoreFromServer(Downloaded()));
+  }
+  files.files["v1_RESTORE.db"] = files.files.at("v1_REPLACED_1.db");
+  const RunningGame game(files, secrets, true);
+  EXPECT_TRUE(HasStep(game, 4) && !HasStep(game, 100));
+  EXPECT_TRUE(game.db.IsLocal());
+  EXPECT_TRUE(files.Exists("v1_REPLACED_2.db"));
+}
+
+TEST(Restore, IsAllOrNothing) {
+  Log quiet;
+  const GameDatabase downloaded = Downloaded();
   for (const bool failsOnce : {false, true}) {
     bool whole = false;
     for (int step = 0; !whole; ++step) {

@@ -6,7 +6,7 @@ namespace morvane::engine {
 
 static const Logger kLog("Atlas");
 
-static constexpr int kMostPages = 4;
+static constexpr int kMostPages = 4, kMostPagesInNeed = 8;
 static constexpr int kLongUnused = 60 * 60;  // frames: about a minute
 
 bool Atlas::PutOn(int page, Spot& spot, glm::ivec2 size) {
@@ -47,14 +47,15 @@ bool Atlas::FindRoom(Spot& spot, glm::ivec2 size) {
     }
     return false;
   };
-  if (tryPages() || (Free(kLongUnused) && tryPages())) return true;
-  if (Pages() < kMostPages) {
-    if (auto texture = renderer_.MakeTexture({kPageSize, kPageSize}, false)) {
-      pages_.push_back({std::move(texture), ShelfPacker({kPageSize, kPageSize}), {}});
-      return PutOn(Pages() - 1, spot, size);
-    }
-  }
-  return Free(1) && tryPages();  // all but what this frame shows
+  const auto tryNewPage = [&](int mostPages) {
+    auto texture = Pages() < mostPages ? renderer_.MakeTexture({kPageSize, kPageSize}, false) : nullptr;
+    if (!texture) return false;
+    pages_.push_back({std::move(texture), ShelfPacker({kPageSize, kPageSize}), {}});
+    return PutOn(Pages() - 1, spot, size);
+  };
+  if (tryPages() || (Free(kLongUnused) && tryPages()) || tryNewPage(kMostPages)) return true;
+  // All gives way but what this frame shows, and that may lie so scattered that a large picture fits nowhere.
+  return (Free(1) && tryPages()) || tryNewPage(kMostPagesInNeed);
 }
 
 void Atlas::Put(Spot& spot, const Pixels& picture) {

@@ -6,6 +6,7 @@
 #include <glm/common.hpp>
 #include <iterator>
 
+#include "engine/graphics/painting_in_turns.h"
 #include "foundation/base/log.h"
 #include "foundation/content/asset_store.h"
 
@@ -144,6 +145,7 @@ Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec
       const bool isSharp = timesLarger >= 1 && timesLarger < 1.7f;
       if (isSharp || --turns < 0) return {other->spot.Whole(), other->area, other->outline};
     }
+    if (PaintingInTurns* painting = PaintingInTurns::Instance(); painting && !painting->MayPaint()) return {};
     const Rect area = AreaOf(loaded, piece);
     const glm::vec2 unit = size / glm::vec2(pixels);  // of one pixel
     // Whole pixels of the whole picture, so that pieces meet without a seam.

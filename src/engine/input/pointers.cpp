@@ -37,6 +37,7 @@ void Pointers::Send(Input& input) {
                                     [&touch](const Press& p) { return p.pointer.finger == touch.finger; });
     if (press == presses_.end()) continue;
     Follow(*press, touch, hit, input.DragThreshold());
+    touch.isOverInterface |= press->isDragging;  // a finger that drags a list stays with it, wherever it goes
     if (touch.phase == Touch::Phase::Ended) presses_.erase(press);
   }
 

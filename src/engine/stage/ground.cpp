@@ -4,6 +4,7 @@
 #include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
+#include "engine/stage/in_sight.h"
 #include "foundation/storage/archive.h"
 
 namespace morvane::engine {
@@ -49,6 +50,7 @@ void Ground::Draw(const Sight& sight, const Seen& seen, Pass) const {
   const glm::vec2 size =
       sight.painter.pictures.Get(*sprite).size / kPictureUnits * glm::vec2(seen.place.scale.x, seen.place.scale.z);
   if (repeat != glm::ivec2(1)) return DrawField(sight, seen, size);
+  if (!LiesInSight(sight.view, seen.place.position, size)) return;
   if (cardboard) DrawEdge(sight, seen, size);
   DrawPiece(sight, seen, size);
 }
@@ -103,6 +105,7 @@ void Ground::Serialize(Archive& ar) {
   Scenery::Serialize(ar);
   ar.Main("sprite", sprite);
   ar("cardboard", cardboard);
+  ar("onFloor", onFloor);
   ar("columns", repeat.x);
   ar("rows", repeat.y);
 }

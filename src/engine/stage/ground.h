@@ -8,9 +8,12 @@ class Ground : public Scenery {
  public:
   PictureRef sprite;
   bool cardboard = false;   // a floor of its own: it has an edge and a shadow
+  bool onFloor = false;     // a mark that lies on such a floor
   glm::ivec2 repeat{1, 1};  // side by side, without a seam
 
-  bool IsIn(Pass pass) const override { return pass == (cardboard ? Pass::Floor : Pass::Ground); }
+  bool IsIn(Pass pass) const override {
+    return pass == (cardboard ? Pass::Floor : onFloor ? Pass::Shadow : Pass::Ground);
+  }
   void Draw(const Sight& sight, const Seen& seen, Pass pass) const override;
   void Serialize(Archive& ar) override;
 

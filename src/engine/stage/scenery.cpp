@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/common.hpp>
 
+#include "engine/stage/in_sight.h"
 #include "foundation/storage/archive.h"
 
 namespace morvane::engine {
@@ -21,6 +22,7 @@ static auto Lying(const Sight& sight, const Place& place, glm::vec2 size) {
 }
 
 void DrawFlat(const Sight& sight, const Patch& patch, const Place& place, glm::vec2 size, Ink ink) {
+  if (!LiesInSight(sight.view, place.position, size)) return;
   const float share = sight.view.See(place.position).scale * std::max(size.x, size.y) / sight.view.size.x;
   const int fields = std::clamp(static_cast<int>(share * 9), 1, 12);  // the larger, the more it bends
   sight.painter.list.AddNet(patch, fields, fields, ink, Lying(sight, place, size));
@@ -28,6 +30,7 @@ void DrawFlat(const Sight& sight, const Patch& patch, const Place& place, glm::v
 
 void DrawRound(const Sight& sight, const Patch& patch, const Place& place, glm::vec2 size, Ink ink,
                const Hole& hidden) {
+  if (!LiesInSight(sight.view, place.position, size)) return;
   sight.painter.list.AddDisc(patch, hidden, ink, Lying(sight, place, size));
 }
 

@@ -1,11 +1,13 @@
 #include "engine/stage/sprite.h"
 
+#include "engine/stage/in_sight.h"
 #include "foundation/storage/archive.h"
 
 namespace morvane::engine {
 
 static constexpr float kGroundLine = 6;  // units above the lower edge of a picture
 static constexpr glm::vec3 kShadowColor{0x0d / 255.f, 0x12 / 255.f, 0x28 / 255.f};
+static constexpr float kLimbs = 40;    // so many units they may reach beyond their picture
 static constexpr float kFlies = 0.3f;  // so high above the ground a shadow is weaker
 
 EnumNames NamesOf(Sprite::Looks) {
@@ -37,6 +39,8 @@ void Sprite::Draw(const Sight& sight, const Seen& seen, Pass pass) const {
   const Affine toPixels = Affine{seen.motion.x, seen.motion.y, foot.at} *
                           Affine::Scale({mirrored ? -unit.x : unit.x, unit.y}) *
                           Affine::Move({-size.x / 2, kGroundLine - size.y});
+  const float stretch = std::max(glm::length(toPixels.x), glm::length(toPixels.y));
+  if (!IsInSight(sight.view, toPixels * (size / 2.f), (glm::length(size) / 2 + kLimbs) * stretch)) return;
   sight.painter.DrawPicture(*sprite, toPixels, seen.look, seen.limbs);
 }
 

@@ -44,15 +44,45 @@ void ServerConfigBooleanCondition::Serialize(Archive& ar) {
   if (version == 2) ar("defaultValue", defaultValue);
 }
 
-static MorvaneTiming TimingOf(const std::string& key) {
-  return RemoteValue(key, MorvaneTiming{.timing = MorvaneTiming::TimingType::Unknown});
+// A frame with a date that does not exist is none.
+static const MorvaneTimeframe* FindFrame(const std::string& key) {
+  const auto* frame = FindRemoteValue<MorvaneTimeframe>(key);
+  return frame && frame->start.IsValid() && frame->end.IsValid() ? frame : nullptr;
+}
+static DateTime Midnight(const MorvaneTimeframe& frame, const MorvaneDate& day) {
+  return frame.isLocalTime ? day.AsLocalTime() : day.AsUTC();
+}
+static DateTime EndOf(const MorvaneTimeframe& frame) { return Midnight(frame, frame.end).AddDays(1); }
+
+bool ServerConfigTimeframeCondition::Evaluate() {
+  const MorvaneTimeframe* frame = FindFrame(configId);
+  if (!frame) return false;
+  const DateTime now = frame->isLocalTime ? LocalNow() : Clock::Instance()->UtcNow();
+  return Midnight(*frame, frame->start) <= now && now <= EndOf(*frame);
 }
 
-bool ServerConfigTimingV2Condition::Evaluate() { return TimingOf(configId).IsActive(LocalNow()); }
+TimeSpan ServerConfigTimeframeCondition::GetDuration(DateTime now) const {
+  const MorvaneTimeframe* frame = FindFrame(configId);
+  return frame ? EndOf(*frame) - now : TimeSpan();
+}
+
+DateTime ServerConfigTimeframeCondition::AsStartDateTime() const {
+  const MorvaneTimeframe* frame = FindFrame(configId);
+  return frame ? frame->start.AsLocalTime() : DateTime();
+}
+
+void ServerConfigTimeframeCondition::Serialize(Archive& ar) {
+  if (StoredVersion(ar, 1) == 1) ar.Main("configId", configId);
+}
+
+bool ServerConfigTimingV2Condition::Evaluate() {
+  const auto* timing = FindRemoteValue<MorvaneTiming>(configId);
+  return timing && timing->IsActive(LocalNow());
+}
 
 TimeSpan ServerConfigTimingV2Condition::GetDuration(DateTime now) const {
-  const MorvaneTiming timing = TimingOf(configId);
-  return timing.timing == MorvaneTiming::TimingType::Unknown ? TimeSpan() : timing.GetNextEndDate(now) - now;
+  const auto* timing = FindRemoteValue<MorvaneTiming>(configId);
+  return timing ? timing->GetNextEndDate(now) - now : TimeSpan();
 }
 
 void ServerConfigTimingV2Condition::Serialize(Archive& ar) {

@@ -28,7 +28,16 @@ class ServerConfigBooleanCondition final : public ICondition {
   void Serialize(Archive& ar) override;
 };
 
-// Does not hold, and has no time left, while the server names no value.
+// These two do not hold, and have no time left, while the server names no value.
+class ServerConfigTimeframeCondition final : public ICondition {
+ public:
+  std::string configId;
+  bool Evaluate() override;
+  TimeSpan GetDuration(DateTime now) const;
+  DateTime AsStartDateTime() const;
+  void Serialize(Archive& ar) override;
+};
+
 class ServerConfigTimingV2Condition final : public ICondition {
  public:
   std::string configId;

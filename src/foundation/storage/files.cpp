@@ -55,6 +55,22 @@ bool Files::Replace(const std::string& name, std::string_view bytes) {
 
 // ---- on disk
 
+class DiskFiles::Appending {
+ public:
+  explicit Appending(const std::filesystem::path& path) : file_(path, O_WRONLY | O_CREAT | O_APPEND) {
+    if (file_) fstat(file_.Get(), &opened_);
+  }
+  // Not when it was removed or replaced since, by whomever.
+  bool Is(const struct stat& file) const {
+    return file_ && file.st_dev == opened_.st_dev && file.st_ino == opened_.st_ino;
+  }
+  bool Append(std::string_view bytes) const { return file_ && file_.WriteAll(bytes) && fdatasync(file_.Get()) == 0; }
+
+ private:
+  Descriptor file_;
+  struct stat opened_ {};
+};
+
 DiskFiles::DiskFiles(std::filesystem::path folder) : folder_(std::move(folder)) {
   std::error_code error;
   if (std::filesystem::create_directories(folder_, error)) {
@@ -103,9 +119,13 @@ bool DiskFiles::Write(const std::string& name, std::string_view bytes) {
 }
 
 bool DiskFiles::Append(const std::string& name, std::string_view bytes) {
-  const bool isNew = !Exists(name);
-  const Descriptor file(folder_ / name, O_WRONLY | O_CREAT | O_APPEND);
-  return file && file.WriteAll(bytes) && file.Sync() && (!isNew || SyncFolder(folder_));
+  const std::filesystem::path path = folder_ / name;
+  struct stat file {};
+  const bool isOpen = appending_ && stat(path.c_str(), &file) == 0 && appending_->Is(file);
+  if (!isOpen) appending_ = std::make_unique<Appending>(path);
+  if (appending_->Append(bytes) && (isOpen || SyncFolder(folder_))) return true;
+  appending_.reset();
+  return false;
 }
 
 bool DiskFiles::Resize(const std::string& name, uint64_t size) {

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <future>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -54,6 +55,8 @@ class DiskFiles final : public Files {
  private:
   std::filesystem::path folder_;
   int lock_ = -1;
+  class Appending;
+  std::unique_ptr<Appending> appending_;  // the file that was last appended to stays open
 };
 
 }  // namespace morvane::foundation

@@ -140,22 +140,29 @@ struct JsonReader::Tree {
   }
 };
 
+// Before the parser builds anything. Its own way to watch the depth takes quadratic time.
+static bool IsTooDeep(std::string_view text) {
+  int depth = 0;
+  bool isInText = false;
+  for (size_t i = 0; i < text.size() && depth <= kDeepest; ++i) {
+    const char c = text[i];
+    if (c == '"') isInText = !isInText;
+    if (c == '\\') ++i;
+    if (!isInText) depth += (c == '[' || c == '{') - (c == ']' || c == '}');
+  }
+  return depth > kDeepest;
+}
+
 JsonReader::JsonReader(std::string_view text) : Archive(Form::Json, true), tree_(std::make_unique<Tree>()) {
-  if (text.size() > kLongest) {
-    Fail("too long");
+  if (text.size() > kLongest || IsTooDeep(text)) {
+    Fail(text.size() > kLongest ? "too long" : "too deep");
     return;
   }
-  bool isTooDeep = false;
-  tree_->root = nlohmann::json::parse(
-      text,
-      [&](int depth, nlohmann::json::parse_event_t, nlohmann::json&) {
-        isTooDeep = isTooDeep || depth > kDeepest;
-        return !isTooDeep;
-      },
-      /*allow_exceptions=*/false);
-  if (isTooDeep || tree_->root.is_discarded()) {
+  // The parser would take a zero byte for the end.
+  if (text.find('\0') == std::string_view::npos) tree_->root = nlohmann::json::parse(text, nullptr, false);
+  if (tree_->root.is_discarded() || tree_->root.is_null()) {
     tree_->root = nullptr;
-    Fail(isTooDeep ? "too deep" : "no JSON");
+    Fail("no JSON");
   }
 }
 
@@ -238,8 +245,9 @@ void JsonReader::Value(const char* name, std::optional<std::string>& v) {
 
 bool JsonReader::Open(const char* name) {
   const nlohmann::json* found = tree_->Get(name);
-  if (!found || !ok_) return false;
-  if (!found->is_object()) {
+  const bool isInList = !tree_->levels.empty() && tree_->levels.back().node->is_array();
+  if ((!found && !isInList) || !ok_) return false;
+  if (!found || !found->is_object()) {  // a gap in a list would become a record without ids
     Fail("an object is expected");
     return false;
   }

@@ -11,15 +11,11 @@ MemoryFiles::Power MemoryFiles::NextStep() {
   return failOnce ? Power::On : Power::Off;
 }
 
-std::optional<std::string> MemoryFiles::Read(const std::string& name) const {
-  const auto file = files.find(name);
-  if (file == files.end()) return {};
-  return file->second;
-}
+std::optional<std::string> MemoryFiles::Read(const std::string& name) const { return ReadPart(name, 0, SIZE_MAX); }
 
 std::optional<std::string> MemoryFiles::ReadPart(const std::string& name, uint64_t from, size_t size) const {
   const auto file = files.find(name);
-  if (file == files.end()) return {};
+  if (file == files.end() || unreadable.contains(name)) return {};
   return from < file->second.size() ? file->second.substr(from, size) : "";
 }
 

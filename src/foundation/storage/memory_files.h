@@ -1,6 +1,7 @@
 #pragma once
 // A data folder in memory, which fails or loses power at any step.
 #include <map>
+#include <set>
 
 #include "foundation/storage/files.h"
 
@@ -15,6 +16,7 @@ class MemoryFiles final : public Files {
   int failAt = -1;
   bool failOnce = false;
   int steps = 0;
+  std::set<std::string> unreadable;  // they are there, but the disk does not hand them out
 
   bool Exists(const std::string& name) const override { return files.contains(name); }
   std::optional<std::string> Read(const std::string& name) const override;

@@ -16,9 +16,9 @@ void SessionTrackingUtil::OnSessionStart() {
   active_ = true;
 }
 
-void SessionTrackingUtil::OnSessionEnd() {
+void SessionTrackingUtil::OnSessionEnd(TimeSpan ago) {
   if (active_) {
-    sessionEnd_ = clock_.UtcNow();
+    sessionEnd_ = clock_.UtcNow() - ago;
     SaveRecord(files_, kFile, *this);
   }
   active_ = false;

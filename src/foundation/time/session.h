@@ -13,7 +13,7 @@ class SessionTrackingUtil {
  public:
   SessionTrackingUtil(Files& files, const Clock& clock);  // remembers the last session
   void OnSessionStart();
-  void OnSessionEnd();
+  void OnSessionEnd(TimeSpan ago = {});
   void Serialize(Archive& ar);
 
  private:

@@ -39,7 +39,9 @@ bool DatabaseCopy::Read(std::string_view bytes) {
 }
 
 // The version of a whole file. None when it is damaged.
-static std::optional<uint64_t> VersionOf(std::string_view bytes) {
+static std::optional<uint64_t> VersionOf(const std::optional<std::string>& file) {
+  if (!file) return {};
+  std::string_view bytes = *file;
   const std::optional<std::string_view> payload = Unseal(bytes);
   if (!payload) return {};
   BinaryReader reader(*payload);
@@ -50,15 +52,26 @@ static std::optional<uint64_t> VersionOf(std::string_view bytes) {
 
 DatabaseCopy::Loaded DatabaseCopy::Load() {
   FinishSaving();
-  const std::string files[2] = {files_.Read(FileName(0)).value_or(""), files_.Read(FileName(1)).value_or("")};
+  database = {};
+  version = savedVersion_ = 0;
+  const std::optional<std::string> files[2] = {files_.Read(FileName(0)), files_.Read(FileName(1))};
   const std::optional<uint64_t> versions[2] = {VersionOf(files[0]), VersionOf(files[1])};
   const int newest = versions[0] > versions[1] ? 0 : 1;
-  if (!versions[newest])
-    return files_.Exists(FileName(0)) || files_.Exists(FileName(1)) ? Loaded::Damaged : Loaded::NoFiles;
-  if (!Read(files[newest])) return Loaded::Newer;
+  if (!versions[newest]) {
+    for (const int file : {0, 1}) {
+      if (!files[file] && files_.Exists(FileName(file))) return Loaded::Unreadable;
+    }
+    return files[0] || files[1] ? Loaded::Damaged : Loaded::NoFiles;
+  }
+  if (!Read(*files[newest])) return Loaded::Newer;
   whole_ = newest;
   savedVersion_ = version;
   return Loaded::Yes;
+}
+
+void DatabaseCopy::CopyFrom(const DatabaseCopy& other) {
+  database = other.database;
+  version = other.version;
 }
 
 bool DatabaseCopy::Save() {
@@ -95,12 +108,15 @@ uint64_t DatabaseCopy::SavedVersion() {
   return savedVersion_;
 }
 
-void DatabaseCopy::KeepFilesAside() {
+bool DatabaseCopy::KeepFilesAside() {
   for (const int file : {0, 1}) {
     if (!files_.Exists(FileName(file))) continue;
-    kLog.Error("Kept aside: " + FileName(file));
-    if (!files_.Rename(FileName(file), FileName(file) + ".old")) kLog.Error("Could not rename " + FileName(file));
+    std::string aside = FileName(file) + ".old";
+    for (int number = 2; files_.Exists(aside); ++number) aside = FileName(file) + ".old" + std::to_string(number);
+    kLog.Error("Kept aside: " + aside);
+    if (!files_.Rename(FileName(file), aside)) return false;
   }
+  return true;
 }
 
 bool DatabaseCopy::DeleteFiles() {

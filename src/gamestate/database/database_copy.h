@@ -14,13 +14,15 @@ class DatabaseCopy {
   GameDatabase database;
   uint64_t version = 0;  // how many transactions were applied to it
 
-  // `Newer`: a newer game wrote the files. They must stay as they are.
-  enum class Loaded { Yes, NoFiles, Damaged, Newer };
-  Loaded Load();  // changes nothing here unless it answers `Yes`
+  // `Newer`: a newer game wrote the files. `Unreadable`: the disk does not hand them out now. They must stay as they
+  // are.
+  enum class Loaded { Yes, NoFiles, Damaged, Newer, Unreadable };
+  Loaded Load();  // it is empty afterwards, unless it answers `Yes`
+  void CopyFrom(const DatabaseCopy& other);
   [[nodiscard]] bool Save();
-  void SaveBeside();        // without waiting; does nothing while the last time is not over
-  uint64_t SavedVersion();  // what the files hold for sure
-  void KeepFilesAside();    // as "v1_LIVEa.db.old"
+  void SaveBeside();                    // without waiting; does nothing while the last time is not over
+  uint64_t SavedVersion();              // what the files hold for sure
+  [[nodiscard]] bool KeepFilesAside();  // as "v1_LIVEa.db.old", then ".old2" and so on
   bool DeleteFiles();
 
   // False, and nothing is changed, when the transaction was made for another version. One that fails half-way counts as

@@ -22,6 +22,13 @@ class SecretStore {
   }
   virtual void Erase(const std::string& name) { secrets_.erase(name); }
 
+  // The system's store works beside the game, and may be locked or missing.
+  virtual bool IsOpen() const { return true; }
+  virtual bool IsBusy() const { return false; }
+  virtual void Reopen() {}
+  // Begins to write. Once the store is no longer busy, `Write` answers without waiting.
+  virtual void Prepare(const std::string& /*name*/, const std::string& /*secret*/) {}
+
  private:
   std::map<std::string, std::string> secrets_;
 };

@@ -4,6 +4,7 @@
 #include <chrono>
 
 #include "foundation/base/log.h"
+#include "foundation/storage/json_archive.h"
 
 namespace morvane::gamestate {
 
@@ -12,14 +13,16 @@ static const Logger kLog("TransactionDBManagerBase");
 static constexpr std::chrono::milliseconds kSlice(10);
 static constexpr size_t kReplayedAtOnce = 50;
 static constexpr size_t kMostUnconfirmed = 1000;  // in a game without a server
+static constexpr size_t kLongWayToGo = 100;
 
 // Takes steps until one answers false. No frame gets more than 10 ms of them.
 template <class Step>
-static Routine InSlices(std::chrono::steady_clock::time_point* frameEnd, Step step) {
+static Routine InSlices(Step step) {
+  auto frameEnd = std::chrono::steady_clock::now() + kSlice;
   while (step()) {
-    if (std::chrono::steady_clock::now() < *frameEnd) continue;
+    if (std::chrono::steady_clock::now() < frameEnd) continue;
     co_await EndOfFrame();
-    *frameEnd = std::chrono::steady_clock::now() + kSlice;
+    frameEnd = std::chrono::steady_clock::now() + kSlice;
   }
 }
 
@@ -59,65 +62,66 @@ Routine TransactionDBManager::Initialize() {
   }
 
   SetState(State::Loading_DB);
-  Loaded live = live_.Load();
+  FoundFiles found;
+  found.live = {live_.Load(), live_.version};
   co_await EndOfFrame();
-  Loaded ack = ack_.Load();
+  found.ack = {ack_.Load(), ack_.version};
   co_await EndOfFrame();
-  if (live == Loaded::Newer || ack == Loaded::Newer) {
-    notice_ = Notice::NewerVersion;
-    co_return;
-  }
-  FindAccount();
 
   SetState(State::Verifying_Transactions);
-  auto frameEnd = std::chrono::steady_clock::now() + kSlice;
-  log_.Open();
-  co_await InSlices(&frameEnd, [this] { return log_.OpenNext(); });
-  log_.Repair();
-  // A new game begins when LIVE has been saved for the first time. Until then there is only its first transaction.
-  if (live != Loaded::Yes && ack != Loaded::Yes && log_.First() == 0 && log_.End() == 1) {
-    log_.Clear();
-    live = ack = Loaded::NoFiles;
-  }
-  co_await InSlices(&frameEnd, [this] { return Replay(live_, log_.End()); });
+  std::optional<LogScan> scan;
+  co_await ScanLog(&scan);
+  found.log = scan->found;
 
-  if (live == Loaded::Damaged) live_.KeepFilesAside();
-  if (ack == Loaded::Damaged) {
-    ack_.KeepFilesAside();
-    // Unless the log reaches back to the beginning, only LIVE knows what ACK was.
-    if (live_.version > 0 && (log_.Empty() || log_.First() > 0)) {
-      ack_.database = live_.database;
-      ack_.version = live_.version;
-      ack_.SaveBeside();
-    }
-  }
-
-  if (live_.version < ack_.version || !LogFits()) {
-    SetState(State::Recover_Live_DB);
-    // LIVE may know more than a damaged log. But a server has to hear of every transaction.
-    const bool liveKnowsMore = live_.version >= ack_.version && live_.version > log_.End();
-    if (!liveKnowsMore || !IsLocal()) {
-      if (liveKnowsMore) live_.KeepFilesAside();
-      live_.database = ack_.database;
-      live_.version = ack_.version;
-      co_await InSlices(&frameEnd, [this] { return Replay(live_, log_.End()); });
-    }
-    if (!LogFits()) {
-      if (log_.End() > live_.version) notice_ = Notice::Damaged;
-      log_.SetAside();
-    }
-    if (!live_.Save()) kLog.Error("LIVE could not be saved");
-  }
-  if (live_.version == 0 && (live == Loaded::Damaged || ack == Loaded::Damaged)) notice_ = Notice::Damaged;
-  if (notice_ == Notice::Damaged) FindAccount();
+  const StartPlan plan = PlanStart(found);
+  notice_ = plan.notice;
+  if (plan.Stops()) co_return;
+  FindAccount();
+  co_await CarryOut(plan, &found, &*scan);
+  if (notice_ == Notice::DiskFails) co_return;
 
   SetState(State::Ready);
   if (IsLocal() && !log_.Empty()) ApplyAckTransactions(live_.version);
   co_await EndOfFrame();
 }
 
-// What is applied from now on must be found again by the next start.
-bool TransactionDBManager::LogFits() const { return log_.Empty() || log_.End() == live_.version; }
+// The log, or its backup when that reaches further.
+Routine TransactionDBManager::ScanLog(std::optional<LogScan>* best) {
+  LogScan log = log_.ScanLog(), backup = log_.ScanBackup();
+  co_await InSlices([&] { return log.Next(); });
+  co_await InSlices([&] { return backup.Next(); });
+  const bool mustStay = log.found.state == FoundLog::State::Newer || log.found.state == FoundLog::State::Unreadable;
+  best->emplace(std::move(!mustStay && backup.found.End() > log.found.End() ? backup : log));
+}
+
+// Each step leaves files from which the next start gets as far. Nothing is written over before it was kept aside.
+Routine TransactionDBManager::CarryOut(StartPlan plan, const FoundFiles* found, const LogScan* scan) {
+  const auto keepAside = [](DatabaseCopy& copy, Loaded state) {
+    return state != Loaded::Damaged || copy.KeepFilesAside();
+  };
+  const bool isOpen = plan.isNewGame ? log_.Clear() && live_.DeleteFiles() : log_.Open(*scan, plan.stretch);
+  if (!isOpen || !keepAside(live_, found->live.state) || !keepAside(ack_, found->ack.state)) {
+    notice_ = Notice::DiskFails;
+    co_return;
+  }
+
+  if (plan.liveFromAck) {
+    SetState(State::Recover_Live_DB);
+    live_.CopyFrom(ack_);
+  }
+  co_await InSlices([this] { return Replay(live_, log_.End()); });
+  if (live_.version != plan.version) {  // the disk handed the log out a moment ago, and now it does not
+    notice_ = Notice::DiskFails;
+    co_return;
+  }
+
+  const bool lacksFiles = plan.liveFromAck || found->live.state != Loaded::Yes;
+  if (lacksFiles && live_.version > 0 && !live_.Save()) kLog.Error("LIVE could not be saved");
+  if (plan.ackFromLive) {
+    ack_.CopyFrom(live_);
+    ack_.SaveBeside();
+  }
+}
 
 // Takes a copy further along the log. False when it has got as far as it can.
 bool TransactionDBManager::Replay(DatabaseCopy& copy, uint64_t end) {
@@ -140,21 +144,35 @@ bool TransactionDBManager::ApplyTransaction(Transaction transaction) {
   if (!token && live_.version > 0) {
     LogPlain(LogSeverity::Error, "Sequence Token is null! Did you serialize the partition correctly?");
   }
-  TrimLog();
   transaction.databaseVersion = live_.version;
   transaction.SetPreviousToken(token);
+  if (!Store(transaction)) {
+    Refused();
+    return false;
+  }
+  if (IsLocal() && live_.version - ack_.version >= kMostUnconfirmed) ApplyAckTransactions(live_.version);
+  return true;
+}
+
+bool TransactionDBManager::Store(const Transaction& transaction) {
+  if (transaction.Id() != 0 &&
+      !ToJson(transaction)) {  // it would spoil a balance, and the server could never get past it
+    kLog.Error(transaction.Name() + " holds a number without a value");
+    return false;
+  }
+  TrimLog();
   if (!log_.Append(transaction)) return false;
+  ++revision_;  // listeners hear of it while it is applied
   live_.Apply(transaction, false);
   ++revision_;
 
   // The log does not hold the starting cash of a new game, so LIVE has to.
   if (live_.version == 1 && !live_.Save()) {
-    live_.database = {};
+    live_.database = {.user = live_.database.user};
     live_.version = 0;
     log_.Clear();
     return false;
   }
-  if (IsLocal() && live_.version - ack_.version >= kMostUnconfirmed) ApplyAckTransactions(live_.version);
   return true;
 }
 
@@ -176,21 +194,22 @@ bool TransactionDBManager::IsLocal() const {
 // Brings ACK there, as far as the log reaches.
 void TransactionDBManager::Confirm(uint64_t end) {
   if (live_.IsApplying()) return;
-  if (end == live_.version) {
-    ack_.database = live_.database;
-    ack_.version = live_.version;
-  }
+  if (end == live_.version) ack_.CopyFrom(live_);
   while (Replay(ack_, end)) {}
-  confirmed_ = end;
+  confirmed_ = std::min(end, ack_.version);
 }
 
 void TransactionDBManager::ApplyAckTransactions(uint64_t end) {
+  if (!IsReady()) return;
   Confirm(end);
-  ack_.SaveBeside();
+  // While a long log drains, the whole copy is not worth writing for each batch.
+  const bool drains = live_.version - ack_.version >= kLongWayToGo;
+  if (!drains || ack_.version - ack_.SavedVersion() >= kMostUnconfirmed) ack_.SaveBeside();
   TrimLog();
 }
 
 bool TransactionDBManager::CanReapplyAcknowledgedDB(uint64_t end) {
+  if (!IsReady() || end < ack_.version || end > live_.version) return false;
   Confirm(end);
   ack_.SaveBeside();
   return ack_.version == end;
@@ -216,9 +235,18 @@ void TransactionDBManager::FindAccount() {
   live_.database.user = ack_.database.user = user;
 }
 
+void TransactionDBManager::PrepareUserCredentials(const std::string& userId, const std::string& password) {
+  secrets_.Prepare(SecretOf({userId}), password);
+  secrets_.Prepare(prefix_, userId);
+}
+
 bool TransactionDBManager::StoreUserCredentials(const std::string& userId, const std::string& password) {
-  const UserData user = {userId, password};
-  if (!secrets_.Write(SecretOf(user), password) || !secrets_.Write(prefix_, userId)) return false;
+  return IsReady() && StoreAccount({userId, password});
+}
+
+bool TransactionDBManager::StoreAccount(const UserData& user) {
+  if (!secrets_.Write(SecretOf(user), user.password) || !secrets_.Write(prefix_, user.userId.value_or("")))
+    return false;
   live_.database.user = ack_.database.user = user;
   return ack_.Save() && live_.Save();
 }
@@ -226,19 +254,31 @@ bool TransactionDBManager::StoreUserCredentials(const std::string& userId, const
 // ---- a restore counts from the moment its file is on disk. What is left to do then needs no space, and the next start
 // does it again after a power cut.
 
+static std::array<const Partition*, 4> PartitionsOf(const GameDatabase& game) {
+  return {&game.statistics, &game.locations, &game.inventory, &game.labyrinth};
+}
+
+bool TransactionDBManager::IsOneState(const GameDatabase& downloaded) {
+  return std::ranges::all_of(PartitionsOf(downloaded), [&downloaded](const Partition* partition) {
+    return partition->sequenceToken.value_or("") == downloaded.SequenceToken().value_or("");
+  });
+}
+
 bool TransactionDBManager::RestoreFromServer(GameDatabase downloaded) {
+  if (!IsReady() || live_.IsApplying()) return false;
   const UserData before = live_.database.user;
   const UserData user = downloaded.user;
-  const std::array<const Partition*, 4> partitions = {&downloaded.statistics, &downloaded.locations,
-                                                      &downloaded.inventory, &downloaded.labyrinth};
-  const Partition& newest = **std::ranges::max_element(partitions, {}, &Partition::databaseVersion);
-  downloaded.SetSequenceToken(std::optional(newest.sequenceToken));
-
   DatabaseCopy restored(files_, prefix_, "ACK");
-  restored.version = newest.databaseVersion;
+  restored.version = std::ranges::max(PartitionsOf(downloaded), {}, &Partition::databaseVersion)->databaseVersion;
+  const bool isEmpty = restored.version == 0 || downloaded.SequenceToken().value_or("").empty();
+  if (!IsOneState(downloaded) || (isEmpty && live_.version > 0)) {
+    kLog.Error("The game from the server is empty or mixed");
+    return false;
+  }
+
   restored.database = std::move(downloaded);
   const std::string bytes = restored.ToBytes();
-  if (!restored.Read(bytes) || !secrets_.Write(SecretOf(user), user.password) ||
+  if (!restored.Read(bytes) || !KeepReplacedGame() || !secrets_.Write(SecretOf(user), user.password) ||
       !files_.Replace(RestoreFile(), bytes)) {
     kLog.Error("The game from the server could not be stored");
     return false;
@@ -246,13 +286,25 @@ bool TransactionDBManager::RestoreFromServer(GameDatabase downloaded) {
 
   SetState(State::Server_Recovery);
   if (FinishRestore() && ack_.Load() == Loaded::Yes) {
-    live_.database = ack_.database;
-    live_.version = ack_.version;
+    live_.CopyFrom(ack_);
     ++revision_;
     if (before.userId != user.userId) secrets_.Erase(SecretOf(before));
-    if (!StoreUserCredentials(user.userId.value_or(""), user.password)) kLog.Error("The next start has to save again");
+    if (!StoreAccount(user)) kLog.Error("The next start has to save again");
   }
   return true;
+}
+
+// Without its account, so that the server never replaces it a second time.
+bool TransactionDBManager::KeepReplacedGame() {
+  if (live_.version == 0) return true;
+  DatabaseCopy replaced(files_, prefix_, "REPLACED");
+  replaced.CopyFrom(live_);
+  replaced.database.user = {};
+  const std::string bytes = replaced.ToBytes();
+  const auto nameOf = [this](int number) { return prefix_ + "_REPLACED_" + std::to_string(number) + ".db"; };
+  int last = 0;
+  while (files_.Exists(nameOf(last + 1))) ++last;
+  return files_.Read(nameOf(last)) == bytes || files_.Replace(nameOf(last + 1), bytes);
 }
 
 bool TransactionDBManager::FinishRestore() {

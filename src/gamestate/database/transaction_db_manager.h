@@ -13,6 +13,7 @@
 #include "foundation/flow/routine.h"
 #include "foundation/storage/files.h"
 #include "gamestate/database/database_copy.h"
+#include "gamestate/database/start_plan.h"
 #include "gamestate/database/transaction_log.h"
 
 namespace morvane::gamestate {
@@ -29,14 +30,7 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
     Ready,
     Server_Recovery,
   };
-  // What the player has to be told after the start.
-  enum class Notice {
-    None,
-    Damaged,  // progress is missing. When `Live().user` has credentials, the server may still hold it
-    // With these the database does not get ready, and the files stay as they are.
-    NewerVersion,  // a newer game wrote them
-    DiskFails,
-  };
+  using Notice = StartNotice;
 
   TransactionDBManager(Files& files, SecretStore& secrets, RoutineLoop& loop, bool hasServer = false,
                        const std::string& prefix = "v1");
@@ -57,6 +51,7 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   // The only way to change the game. When it answers false, nothing has changed, and nothing may be shown, sent or
   // marked as done.
   [[nodiscard]] bool ApplyTransaction(Transaction transaction);
+  Signal<> Refused;  // one could not be stored although the game runs: the player has to hear of it
 
   // On pause and on quit. Nothing is lost without it, but the next start is quicker.
   void Save();
@@ -69,23 +64,33 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   std::vector<Transaction> GetTransactions(uint64_t from, size_t count) const { return log_.Read(from, count); }
   // The server has all transactions below that number.
   void ApplyAckTransactions(uint64_t end);
-  // Whether the log can bring ACK to the number that the server reports.
+  // Brings ACK to the number that the server reports, when the log can. Else it changes nothing.
   [[nodiscard]] bool CanReapplyAcknowledgedDB(uint64_t end);
+  // Asks the secret store for the password again: it may have been locked at the start.
+  void FindAccount();
+  void PrepareUserCredentials(const std::string& userId, const std::string& password);  // see `SecretStore::Prepare`
   [[nodiscard]] bool StoreUserCredentials(const std::string& userId, const std::string& password);
+  // False when another device wrote while the four partitions were fetched.
+  static bool IsOneState(const GameDatabase& downloaded);
   // Replaces the game by what the server holds, with the account in `downloaded.user`. All or nothing, also when the
   // power goes: when it fails, the old game and its account are still there. Afterwards the game boots anew.
+  // An empty or mixed download replaces nothing. What is replaced stays as "v1_REPLACED_1.db", "_2" and so on: named
+  // "v1_RESTORE.db", such a file comes back at the next start, as a game without an account.
   [[nodiscard]] bool RestoreFromServer(GameDatabase downloaded);
 
  private:
   RoutineLoop* GetRoutineLoop() const override { return &loop_; }
   void SetState(State state);
-  bool LogFits() const;
+  Routine ScanLog(std::optional<LogScan>* best);
+  Routine CarryOut(StartPlan plan, const FoundFiles* found, const LogScan* scan);
+  bool Store(const Transaction& transaction);
   bool Replay(DatabaseCopy& copy, uint64_t end);
   void Confirm(uint64_t end);
   void TrimLog();
   std::string SecretOf(const UserData& user) const;
-  void FindAccount();
+  bool StoreAccount(const UserData& user);
   std::string RestoreFile() const { return prefix_ + "_RESTORE.db"; }
+  bool KeepReplacedGame();
   bool FinishRestore();
 
   Files& files_;

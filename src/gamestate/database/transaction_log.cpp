@@ -1,33 +1,13 @@
 #include "gamestate/database/transaction_log.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "foundation/base/log.h"
-#include "foundation/storage/binary_archive.h"
-#include "foundation/storage/digest.h"
 
 namespace morvane::gamestate {
 
 static const Logger kLog("TransactionLog");
-static constexpr char kMarker = 1;           // begins every entry; a sealed block follows
-static constexpr size_t kPiece = 256 << 10;  // of the file, read at a time
-
-// As far as the first bytes tell.
-static size_t EntrySize(std::string_view bytes) {
-  constexpr size_t kHead = 1 + sizeof(int32_t);
-  int32_t size = 0;
-  if (bytes.size() >= kHead) std::memcpy(&size, bytes.data() + 1, sizeof size);
-  return kHead + static_cast<size_t>(std::max(size, 0)) + 16;
-}
-
-// Takes the entry at the start of `bytes` off. False when there is none that can be read.
-static bool TakeEntry(std::string_view& bytes, Transaction& transaction) {
-  if (bytes.empty() || bytes.front() != kMarker) return false;
-  bytes.remove_prefix(1);
-  const std::optional<std::string_view> payload = Unseal(bytes);
-  return payload && FromBytes(*payload, transaction);
-}
+static constexpr size_t kWorthTrimming = 256 << 10;  // bytes
 
 TransactionLog::TransactionLog(Files& files, const std::string& prefix)
     : files_(files),
@@ -37,62 +17,44 @@ TransactionLog::TransactionLog(Files& files, const std::string& prefix)
 
 // ---- opening
 
-void TransactionLog::Open() {
-  index_ = backupIndex_ = {};
-  inBackup_ = false;
-  piece_.clear();
-}
-
-bool TransactionLog::OpenNext() {
-  if (inBackup_) return ReadEntry(backup_, backupIndex_);
-  if (ReadEntry(name_, index_)) return true;
-  piece_.clear();
-  inBackup_ = files_.Exists(backup_);
-  return inBackup_;
-}
-
-bool TransactionLog::ReadEntry(const std::string& file, Index& index) {
-  std::string_view bytes;
-  if (!piece_.empty()) bytes = std::string_view(piece_).substr(index.size - pieceAt_);
-  for (int attempt = 0; attempt < 2 && bytes.size() < EntrySize(bytes); ++attempt) {
-    piece_ = files_.ReadPart(file, index.size, std::max(kPiece, EntrySize(bytes))).value_or("");
-    pieceAt_ = index.size;
-    bytes = piece_;
+bool TransactionLog::Open(const LogScan& scan, std::optional<size_t> stretch) {
+  index_ = {.first = stretch ? scan.found.stretches[*stretch].first : 0};
+  std::string unused;
+  size_t end = 0;  // of the last entry that is kept
+  for (const LogScan::Entry& entry : scan.entries) {
+    if (entry.stretch != stretch) continue;
+    unused.append(scan.bytes, end, entry.place - end);
+    end = entry.place + entry.size;
+    index_.places.push_back(index_.size);
+    index_.size += entry.size;
   }
-  const size_t before = bytes.size();
-  Transaction transaction;
-  if (!TakeEntry(bytes, transaction)) return false;
-  if (index.places.empty()) index.first = transaction.databaseVersion;
-  if (transaction.databaseVersion != index.End()) return false;
-  index.places.push_back(index.size);
-  index.size += before - bytes.size();
-  return true;
+  unused.append(scan.bytes, end);
+
+  if (scan.name == backup_ && !files_.Rename(backup_, name_)) return false;
+  if (files_.Exists(backup_)) files_.Remove(backup_);
+  hasRest_ = !unused.empty();
+  if (!hasRest_) return true;
+
+  // A full disk often leaves half an entry. That must not keep the player out.
+  const bool isOnlyTorn = scan.found.state == FoundLog::State::Whole && index_.places.size() == scan.entries.size();
+  if (!isOnlyTorn) kLog.Error("Entries that cannot be used are kept in " + lost_);
+  if (!files_.Append(lost_, unused) && !isOnlyTorn) return false;
+  if (end == index_.size) return CutRest() || isOnlyTorn;
+
+  std::string kept;
+  for (const LogScan::Entry& entry : scan.entries) {
+    if (entry.stretch == stretch) kept.append(scan.bytes, entry.place, entry.size);
+  }
+  return Rewrite(kept);
 }
 
-// A power cut while the log was rewritten leaves a backup.
-void TransactionLog::Repair() {
-  const bool reachesFurther = !backupIndex_.places.empty() && (Empty() || backupIndex_.End() > End());
-  if (!reachesFurther) {
+bool TransactionLog::Rewrite(std::string_view entries) {
+  if (!files_.Write(backup_, entries) || !files_.Rename(backup_, name_)) {
     files_.Remove(backup_);
-  } else if (files_.Rename(backup_, name_)) {
-    index_ = std::move(backupIndex_);
+    return false;
   }
-  piece_ = {};
-  KeepRest();
-}
-
-void TransactionLog::KeepRest() {
-  const std::optional<std::string> rest = files_.ReadPart(name_, index_.size, SIZE_MAX);
-  if (rest ? rest->empty() : !files_.Exists(name_)) return;
-  kLog.Error("Entries that cannot be used are kept in " + lost_);
-  if (!rest) {  // the disk cannot read them now
-    index_ = {};
-    if (files_.Rename(name_, lost_)) return;
-  } else if (!files_.Append(lost_, *rest)) {
-    kLog.Error("Could not write " + lost_);
-  }
-  hasRest_ = true;
-  CutRest();
+  hasRest_ = false;
+  return true;
 }
 
 bool TransactionLog::CutRest() {
@@ -111,7 +73,7 @@ bool TransactionLog::Append(const Transaction& transaction) {
   if (!Empty() && transaction.databaseVersion != End()) return false;
   if (!CutRest()) return false;
 
-  const std::string entry = kMarker + Seal(ToBytes(transaction));
+  const std::string entry = MakeLogEntry(transaction);
   if (!files_.Append(name_, entry)) {
     kLog.Error("Could not write " + name_);
     hasRest_ = true;
@@ -132,7 +94,7 @@ std::vector<Transaction> TransactionLog::Read(uint64_t from, size_t count) const
   const uint64_t end = count < rest.size() ? rest[count] : index_.size;
   const std::string entries = files_.ReadPart(name_, rest[0], end - rest[0]).value_or("");
   std::string_view bytes = entries;
-  for (Transaction next; TakeEntry(bytes, next);) transactions.push_back(std::move(next));
+  for (Transaction next; TakeLogEntry(bytes, next);) transactions.push_back(std::move(next));
   return transactions;
 }
 
@@ -145,12 +107,11 @@ void TransactionLog::Trim(uint64_t from) {
   }
   const auto dropped = static_cast<std::ptrdiff_t>(from - First());
   const uint64_t start = index_.places[from - First()];
-  if (start <= std::max(index_.size / 2, kPiece)) return;
+  if (start <= std::max(index_.size / 2, kWorthTrimming)) return;
 
   const std::string kept = files_.ReadPart(name_, start, index_.size - start).value_or("");
-  if (kept.size() != index_.size - start || !files_.Write(backup_, kept) || !files_.Rename(backup_, name_)) {
+  if (kept.size() != index_.size - start || !Rewrite(kept)) {
     kLog.Error("Could not shorten " + name_);
-    files_.Remove(backup_);
     return;
   }
   index_.places.erase(index_.places.begin(), index_.places.begin() + dropped);
@@ -164,11 +125,6 @@ bool TransactionLog::Clear() {
   index_ = {};
   hasRest_ = false;
   return true;
-}
-
-void TransactionLog::SetAside() {
-  index_ = {};
-  KeepRest();
 }
 
 }  // namespace morvane::gamestate

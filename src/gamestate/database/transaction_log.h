@@ -1,10 +1,11 @@
 #pragma once
 // The transactions that the server has not confirmed, one behind the other in one file. Each is numbered one higher
-// than the one before. Where an entry is damaged or missing, the log ends.
+// than the one before.
 #include <string>
 #include <vector>
 
 #include "foundation/storage/files.h"
+#include "gamestate/database/log_scan.h"
 #include "gamestate/transaction.h"
 
 namespace morvane::gamestate {
@@ -13,11 +14,13 @@ class TransactionLog {
  public:
   TransactionLog(Files& files, const std::string& prefix);
 
-  // At the start it is read entry by entry, so that the caller can spread the work: `Open`, `OpenNext` until it answers
-  // false, `Repair`.
-  void Open();
-  bool OpenNext();
-  void Repair();
+  // At the start both files are looked at, and the caller decides. A power cut while the log was rewritten leaves a
+  // backup.
+  LogScan ScanLog() const { return {files_, name_}; }
+  LogScan ScanBackup() const { return {files_, backup_}; }
+  // Goes on with one stretch of what was found, or empty. All other bytes go to "v1_transactions.lost". False when they
+  // could not be kept.
+  [[nodiscard]] bool Open(const LogScan& scan, std::optional<size_t> stretch);
 
   bool Empty() const { return index_.places.empty(); }
   uint64_t First() const { return index_.first; }  // the number of the first entry
@@ -30,19 +33,16 @@ class TransactionLog {
   // What stands below that number is no longer needed.
   void Trim(uint64_t from);
   bool Clear();
-  // For entries that do not fit the database. The file "v1_transactions.lost" keeps them.
-  void SetAside();
 
  private:
-  // Where the entries of a file stand.
+  // Where the entries stand in the file.
   struct Index {
     uint64_t first = 0;
     std::vector<uint64_t> places;
     uint64_t size = 0;  // up to the end of the last one
     uint64_t End() const { return first + places.size(); }
   };
-  bool ReadEntry(const std::string& file, Index& index);
-  void KeepRest();
+  bool Rewrite(std::string_view entries);
   bool CutRest();
 
   Files& files_;
@@ -51,12 +51,6 @@ class TransactionLog {
   const std::string lost_;
   Index index_;
   bool hasRest_ = false;  // something unfinished may stand behind the last entry
-
-  // While it opens.
-  Index backupIndex_;
-  bool inBackup_ = false;
-  std::string piece_;
-  uint64_t pieceAt_ = 0;
 };
 
 }  // namespace morvane::gamestate

@@ -83,7 +83,7 @@ using ClaimQuestRewardTransaction_v3 = ClaimQuestReward<5>;
 
 // Each message gives its rewards once, and its heroes whenever it is opened.
 template <int32_t Version>
-struct AdminMessage {
+struct AdminMessageOpened {
   std::string messageId;
   Shared<RewardsContainer> rewards;
   std::vector<HeroData> heroes;  // since the second version
@@ -101,7 +101,7 @@ struct AdminMessage {
     for (const HeroData& hero : heroes) db.inventory.heroes.SetHero(hero);
   }
 };
-using AdminMessageTransaction = AdminMessage<1>;
-using AdminMessageTransaction_v2 = AdminMessage<2>;
+using AdminMessageTransaction = AdminMessageOpened<1>;
+using AdminMessageTransaction_v2 = AdminMessageOpened<2>;
 
 }  // namespace morvane::gamestate

@@ -14,6 +14,7 @@
 #include "foundation/base/signal.h"
 #include "rules/dungeon/dungeons.h"
 #include "rules/dungeon/economy/live_dungeon.h"
+#include "rules/dungeon/economy/time_away.h"
 
 namespace morvane::rules {
 
@@ -31,11 +32,7 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   [[nodiscard]] bool LoadDungeon(Dungeon& next);
   void OnSceneLoaded();
 
-  struct OfflineIncome {
-    TimeSpan idleTime;
-    TimeSpan maxIdleTime;
-    double reward = 0;
-  };
+  using OfflineIncome = rules::OfflineIncome;
   // Every arrival comes here, whatever road it took. Pays at once and answers null, or answers what to ask the player:
   // he may double it. While he is asked, nothing more is asked or saved. He may not be asked when something else waits
   // for him, such as a tutorial.
@@ -55,8 +52,6 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   bool IsFinished() const { return isFinished_; }
 
  private:
-  enum class Away : uint8_t { Unpaid, Asking, Owed, Paid };
-
   bool Pay();
   void CheckIfFinished(bool afterLoad);
 
@@ -64,9 +59,7 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   const NextIdleHero nextHero_;
   Dungeon* current_ = nullptr;
   std::unique_ptr<LiveDungeon> live_;
-  Away away_ = Away::Unpaid;
-  OfflineIncome income_;
-  DateTime paidUntil_;
+  TimeAway away_;
   float sinceSave_ = 0;
   bool isFinished_ = false;
   Connection restore_;

@@ -1,5 +1,7 @@
 #include "rules/dungeon/balancing_bot.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <functional>
 #include <limits>
@@ -54,7 +56,8 @@ class DungeonBot {
     dungeon_.AddCash(dungeon_.config.startingCash);
     int32_t keys = 0;
     int32_t mapPieces = 0;
-    while (!IsDone() && Next()) {
+    for (bool goesOn = true; goesOn && !IsDone();) {
+      goesOn = Next();
       LogCount("Key", dungeon_.adventure.GetUnlockedKeys(), keys);
       LogCount("Map", dungeon_.adventure.GetUnlockedMapPieces(), mapPieces);
       LogStep();
@@ -124,7 +127,7 @@ class DungeonBot {
     const bool isMaxed = slowest == BottleneckType::Battles ? AllBattlesAreWon()
                          : slowest == BottleneckType::Wisps ? dungeon_.wisps.IsMaxed()
                                                             : dungeon_.fountain.IsMaxed();
-    if (isMaxed) report_.milestones += "DEADLOCK_" + std::string(NameOf(slowest)) + "\n";
+    if (isMaxed) action_ = "DEADLOCK_" + std::string(NameOf(slowest));
     return isMaxed;
   }
 
@@ -229,7 +232,7 @@ class DungeonBot {
     };
     const Adventure& adventure = dungeon_.adventure;
     CSVUtil& table = report_.steps;
-    table.Log("Time(min)", ToFormattedString(report_.minutes, true, false));
+    table.Log("Time(min)", fmt::format("{}", report_.minutes));
     table.Log("Action", action_);
     table.Log("Cash(FORMATTED)", number(dungeon_.Cash()));
     table.Log("CashDelta", number(dungeon_.Cash() - cashBefore_));

@@ -4,7 +4,7 @@
 //
 // It plays the game that is loaded, with all that it changes: for development only.
 //
-//   files.Write("BotLog_dungeon_01.csv", RunBot(dungeon, {}).steps.ToText());
+// The step `bot` of a play text runs it, and writes its table into the data folder.
 #include <string>
 #include <vector>
 

@@ -8,7 +8,7 @@ namespace morvane::rules::DungeonConfigService {
 inline bool DungeonFinishedBonusEnabled() { return RemoteValue("dungeon.completedBonus.enabled", true); }
 inline bool ShowSessionBoostFx() { return RemoteValue("ui.sessionBoost.boostActivatedFx.enabled", false); }
 inline bool ManuallyTriggerAbilitiesEnabled() { return BattleSettingsManager::HasManualAbilities(); }
-inline bool HeroPortraitEnabled() { return RemoteValue("ui.battle.heroPortrait.enabled", true); }
+inline bool HeroPortraitEnabled() { return RemoteValue("ui.battle.heroPortrait.enabled", false); }
 inline bool ShowBeginnerBundles() { return RemoteValue("shop.bundles.enabled", true); }
 inline bool ReviewEnabled() { return RemoteValue("reviews.enabled", true); }
 inline bool BattleSpeedButton() { return RemoteValue("ui.battle.speedButton", true); }

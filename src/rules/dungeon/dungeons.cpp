@@ -92,8 +92,7 @@ void Dungeons::Update(float seconds) {
 }
 
 uint64_t Dungeons::Revision() const {
-  const RemoteValues* remote = RemoteValues::Instance();
-  const Seen now = {db.Revision(), remote ? remote->revision : 0, touches_};
+  const Seen now = {db.Revision(), RemoteRevision(), touches_};
   if (now != seen_) {
     seen_ = now;
     ++revision_;

@@ -7,6 +7,7 @@
 #include "foundation/build_info.h"
 #include "gamestate/transactions/gear.h"
 #include "gamestate/transactions/heroes.h"
+#include "gamestate/transactions/split.h"
 
 namespace morvane::rules {
 
@@ -21,6 +22,13 @@ bool IsMigrationDue(const GameDatabase& db, const char* migrationId, const std::
   return false;
 }
 
+template <class Migration, class Entry>
+static bool ApplyInParts(TransactionDBManager& db, const std::vector<Entry>& entries) {
+  return std::ranges::all_of(SplitToSend(entries), [&](std::span<const Entry> part) {
+    return db.ApplyTransaction(Migration{std::vector<Entry>(part.begin(), part.end())});
+  });
+}
+
 // ---- heroes
 
 bool HeroMigration_v0_17_0::ShouldMigrate(const GameDatabase& db) {
@@ -32,7 +40,7 @@ bool HeroMigration_v0_17_0::DoMigration(TransactionDBManager& db, const Characte
     const HeroConfig* type = characters.Find(hero.heroId);
     if (type && hero.rarity < type->baseRarity) migration.migrations.push_back({hero.id, type->baseRarity});
   }
-  return db.ApplyTransaction(std::move(migration));
+  return ApplyInParts<Migration_0_17_0_Transaction>(db, migration.migrations);
 }
 
 // ---- gear
@@ -72,7 +80,7 @@ bool GearMigration_v0_29_0::DoMigration(TransactionDBManager& db) {
     auto& entry = migration.migrationList.emplace_back(gear.instanceId, gear.enchantments);
     for (GearEnchantmentData& enchantment : entry.enchantments) enchantment.step = StepOf(enchantment);
   }
-  return db.ApplyTransaction(std::move(migration));
+  return ApplyInParts<GearMigrationV2Transaction>(db, migration.migrationList);
 }
 
 }  // namespace morvane::rules

@@ -1,7 +1,7 @@
 #include "ui/controls/localizable_text.h"
 
-#include "engine/platform.h"
 #include "engine/scene/scene_object.h"
+#include "foundation/browser.h"
 #include "foundation/text/language.h"
 #include "foundation/text/number_format.h"
 
@@ -46,7 +46,7 @@ void LocalizableText::OnClick(const Pointer& pointer) {
   const std::string link = LinkAt(pointer.position);
   if (link.empty()) return;
   if (LinkClicked.Empty()) {
-    OpenLink(link);
+    Browser::Instance()->Open(link);
   } else {
     LinkClicked(link);
   }

@@ -22,9 +22,7 @@ void PerformanceManager::SetGraphicsLevel(GraphicsLevel level) {
   currentGraphicsLevel_ = level;
   engine_.display.worldScale = RenderScale();
   if (auto* settings = LocalSettingsManager::Instance()) settings->SetGraphicsLevel(level);
-  if (auto* telemetry = Telemetry::Instance()) {
-    telemetry->SyncUserProperties({{"performance_mode", ToTrackingName(level)}});
-  }
+  SyncUserProperties({{"performance_mode", ToTrackingName(level)}});
   NotifyAll(GraphicsChangedEvent{level});
 }
 

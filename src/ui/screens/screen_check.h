@@ -1,6 +1,6 @@
 #pragma once
-// What can only be seen once a screen is laid out: things to tap that are too small for a finger, and words whose
-// letters the font does not have.
+// What can only be seen once a screen is put together: things to tap that are too small for a finger or out of sight,
+// words that are too faint, and words whose letters the font does not have.
 #include "foundation/content/asset_store.h"
 
 namespace morvane::engine {
@@ -9,7 +9,7 @@ class Engine;
 
 namespace morvane::ui {
 
-// Opens every template that is a screen, and reports to the problems of the content.
+// Looks at every screen and every part of one, and reports to the problems of the content.
 void CheckScreens(Engine& engine, AssetStore& content);
 
 }  // namespace morvane::ui

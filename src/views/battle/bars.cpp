@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "rules/battle/config/hero_config.h"
-#include "rules/battle/effects/status_effect.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/camera/simple_camera.h"
 
@@ -69,16 +68,15 @@ void Healthbar::SetShield(double shield, double maxHealth) {
 
 void Healthbar::SetEnemyTeam() { healthFill_->color = enemyColor_; }
 
-void Healthbar::AddStatusEffect(const AbstractStatusEffectConfig& effect) {
-  RemoveStatusEffect(effect);
-  if (!statusEffectContainer_ || !effect.icon) return;
+void Healthbar::AddStatusEffect(StatusEffectId id, PictureRef picture) {
+  if (!statusEffectContainer_ || !picture) return;
   Image& icon = Templates::Instance()->Copy(statusEffectBaseTemplate_, *statusEffectContainer_);
-  icon.sprite = effect.icon;
-  statusEffects_.push_back({&effect, &icon.Object()});
+  icon.sprite = picture;
+  statusEffects_.push_back({id, &icon.Object()});
 }
 
-void Healthbar::RemoveStatusEffect(const AbstractStatusEffectConfig& effect) {
-  const auto found = std::ranges::find(statusEffects_, &effect, &StatusEffect::effect);
+void Healthbar::RemoveStatusEffect(StatusEffectId id) {
+  const auto found = std::ranges::find(statusEffects_, id, &StatusEffect::id);
   if (found == statusEffects_.end()) return;
   if (found->icon) found->icon->Destroy();
   statusEffects_.erase(found);
@@ -105,7 +103,12 @@ void Healthbar::Serialize(Archive& ar) {
 
 void HangOver(const BattleEntityView& view, Widget& bar) {
   const SimpleCamera* camera = SimpleCamera::Instance();
-  if (camera) bar.MoveTo(camera->GetCamera().GetView().See(view.TopPosition()).at);
+  if (!camera) return;
+  // Figures face the camera, so they look as tall from any angle. Heights are measured for the angle of battles.
+  constexpr float kSeenOfHeight = 0.85f;
+  const View& seen = camera->GetCamera().GetView();
+  const float height = (view.TopPosition().y - view.Position().y) * kSeenOfHeight;
+  bar.MoveTo(seen.See(view.Position() + seen.Up() * height).at);
 }
 
 Healthbar& HealthBarManager::CreateHealthBar(BattleEntityView& view) {

@@ -10,10 +10,6 @@
 #include "ui/controls/localizable_text.h"
 #include "views/battle/entity_view.h"
 
-namespace morvane::rules {
-struct AbstractStatusEffectConfig;
-}
-
 namespace morvane::views {
 
 // Two fills: one shows the value, the other follows, so that one sees what was lost or won.
@@ -22,11 +18,11 @@ class DynamicBar final : public Component {
   void Set(double current, double max);
   void SetInstant(double current, double max);
   void FillInstant();
+  float Fill() const;  // from 0 to 1
   void Serialize(Archive& ar) override;
 
  private:
   void Update() override;
-  float Fill() const;
   Part<Widget> fill_, delayedFill_;
   double current_ = 0, max_ = 0;
   bool isFilling_ = false;
@@ -37,14 +33,14 @@ class Healthbar final : public Component {
   void ShowState(const BattleEntity& entity);  // health, shield, points, stun and taunt
   void SetHp(double health, double maxHealth, bool instant);
   void SetEnemyTeam();
-  void AddStatusEffect(const AbstractStatusEffectConfig& effect);
-  void RemoveStatusEffect(const AbstractStatusEffectConfig& effect);
+  void AddStatusEffect(StatusEffectId id, PictureRef picture);  // an icon for each time that one is applied
+  void RemoveStatusEffect(StatusEffectId id);
   void InstantSetDelayedFill();
   void Serialize(Archive& ar) override;
 
  private:
   struct StatusEffect {
-    const AbstractStatusEffectConfig* effect;
+    StatusEffectId id;
     Ref<SceneObject> icon;
   };
   void SetShield(double shield, double maxHealth);

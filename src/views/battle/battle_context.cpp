@@ -1,6 +1,7 @@
 #include "views/battle/battle_context.h"
 
 #include "engine/engine.h"
+#include "engine/graphics/painting_in_turns.h"
 #include "engine/templates/scenes.h"
 #include "foundation/base/context_store.h"
 #include "foundation/base/log.h"
@@ -17,6 +18,7 @@
 #include "views/battle/projectiles.h"
 #include "views/battle/reward_screen.h"
 #include "views/battle/selection_screen.h"
+#include "views/common/refusals.h"
 
 namespace morvane::views {
 
@@ -33,8 +35,9 @@ void BattleContext::Awake() {
 void BattleContext::Start() {
   SimpleCamera& camera = *SimpleCamera::Instance();
   camera.SetState(std::make_shared<CameraBattleState>(*director_, *entityViewManager_));
-  camera.ApplyConfig(*cameraDefaultConfig_);
+  camera.ApplyConfig(*cameraSelectionConfig_);
   camera.SetLensShift({0, 0});
+  camera.LockRotation();
   camera.InstantApplyIntend();
   AudioManager::Instance()->PlayMusic(selectMusic_);
   if (!config_) {
@@ -55,9 +58,20 @@ void BattleContext::Start() {
       kLog.Error("The place of the battle is missing");
       return SwitchBackToScene();
     }
-    LoadingScreenContext::StopLoading();
     OpenHeroSelection();
+    Run(OpenCurtain());
   });
+}
+
+// The camera of the fight is nearer. What it will see is painted too, or the fight would begin with a jolt.
+Routine BattleContext::OpenCurtain() {
+  for (int look = 0; look < 2; ++look) {
+    SimpleCamera::Instance()->ApplyConfig(look == 0 ? *cameraDefaultConfig_ : *cameraSelectionConfig_);
+    SimpleCamera::Instance()->InstantApplyIntend();
+    PaintingInTurns painting;
+    do { co_await NextFrame(); } while (!painting.IsDone());
+  }
+  if (!isLeaving_) LoadingScreenContext::StopLoading();
 }
 
 std::vector<HeroStateData> BattleContext::HeroStates() const {
@@ -101,6 +115,7 @@ bool BattleContext::StartBattle() {
 
   state_ = BattleState::Running;
   AudioManager::Instance()->PlayMusic(battleMusic_);
+  SimpleCamera::Instance()->ApplyConfig(*cameraDefaultConfig_);  // also when the player has turned it
   formation_->EndArranging();
   CreateSimulation();
   for (const EntityRef& hero : Heroes().BattleEntities()) entityViewManager_->GetView(*hero);
@@ -218,8 +233,7 @@ void BattleContext::Report(BattleResult result) {
   director_->Set(Hold::Ended, true);
   if (result == BattleResult::Won) AudioManager::Instance()->PlayMusicOneShot(battleWonMusic_);
   if (result == BattleResult::Lost) AudioManager::Instance()->PlayMusicOneShot(battleLostMusic_);
-  Store(result);
-  isEndStored_ = true;
+  RetryUntilStored([this, result] { return Store(result); }, [this] { isEndStored_ = true; });
   SendTracking();
 }
 
@@ -264,7 +278,7 @@ void BattleContext::OpenRetry(TemplateRef<YesNoMessageBox> question) {
     if (result != ScreenResult::Yes) return SwitchBackToScene();
     if (!config_->canRetry || config_->canRetry()) return Leave(SceneMapping::Battle);
     if (!config_->cannotRetryScreen) return SwitchBackToScene();
-    Menu().PushScreen(config_->cannotRetryScreen, {}, [this] { SwitchBackToScene(); });
+    Menu().PushScreen(config_->cannotRetryScreen, {}, [this](ScreenResult) { SwitchBackToScene(); });
   });
 }
 
@@ -278,6 +292,7 @@ void BattleContext::OnDestroy() {
 }
 
 void BattleContext::Serialize(Archive& ar) {
+  ar("cameraSelectionConfig", cameraSelectionConfig_);
   ar("cameraDefaultConfig", cameraDefaultConfig_);
   ar("cameraBossPreviewConfig", cameraBossPreviewConfig_);
   ar("selectMusic", selectMusic_);

@@ -48,6 +48,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   void Update() override;
   void OnDestroy() override;
   void PrepareWaves();
+  Routine OpenCurtain();  // once all that stands behind it is painted
   void OpenHeroSelection();
   void CreateSimulation();
   void EnterWave(BattleEntity* boss);
@@ -61,7 +62,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   void OpenRetry(TemplateRef<YesNoMessageBox> question);
   void Leave(SceneMapping to);
 
-  AssetRef<SimpleCameraConfig> cameraDefaultConfig_, cameraBossPreviewConfig_;
+  AssetRef<SimpleCameraConfig> cameraSelectionConfig_, cameraDefaultConfig_, cameraBossPreviewConfig_;
   AudioClipWithVolumeConfig selectMusic_, battleMusic_, bossMusic_;
   AudioClipWithVolumeConfig battleWonMusic_, battleLostMusic_, battleRewardMusic_;
   SoundEvent waveSfx_;

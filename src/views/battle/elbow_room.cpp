@@ -28,4 +28,12 @@ void StepAside(std::span<Elbows> fighters, glm::vec2 room, float seconds) {
   for (Elbows& each : fighters) each.aside += (each.home - each.aside) * (kLonging * share);
 }
 
+void KeepOnFloor(std::span<Elbows> fighters, glm::vec2 middle, float radius) {
+  for (Elbows& each : fighters) {
+    const glm::vec2 way = each.ground + each.aside - middle;
+    const float distance = glm::length(way);
+    if (distance > radius) each.aside -= way * (1 - radius / distance);
+  }
+}
+
 }  // namespace morvane::views

@@ -36,6 +36,8 @@ class EntityViewManager final : public Component {
   std::vector<size_t> gaps_;
   float animationSpeed_ = 1;
   std::array<float, 2> elbowRoom_{};  // how wide and deep a fighter's own place is; 0: they stand as the rules say
+  std::array<float, 2> floorMiddle_{};
+  float floorRadius_ = 0;  // 0: they may step anywhere
   std::vector<Elbows> elbows_;
 };
 

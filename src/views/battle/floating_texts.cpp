@@ -1,5 +1,7 @@
 #include "views/battle/floating_texts.h"
 
+#include <glm/common.hpp>
+
 #include "engine/scene/world.h"
 #include "foundation/text/number_format.h"
 #include "ui/camera/simple_camera.h"
@@ -19,10 +21,30 @@ void BattleUiTextFxInstance::Serialize(Archive& ar) {
 // It stays where it began, whatever the fighter does.
 BattleUiTextFxInstance& BattleUiTextFxManager::Spawn(TextFx which, glm::vec3 at) {
   BattleUiTextFxInstance& text = PooledObjectManager::Instance()->GetTypedObject(which, Object());
-  static constexpr float kSides[] = {0, 0.075f, -0.075f};  // shares of the picture's width
   const View view = SimpleCamera::Instance()->GetCamera().GetView();
-  text.Object().Get<Widget>()->MoveTo(view.See(at).at + glm::vec2(kSides[side_++ % 3] * view.size.x, 0));
+  const glm::vec2 place = FindRoom(view.See(at).at, view.size.x);
+  taken_[nextTaken_++ % taken_.size()] = {place, GetWorld().time.now + text.Lifetime()};
+  text.Object().Get<Widget>()->MoveTo(place);
   return text;
+}
+
+// The nearest place around the wanted one that no other number takes; in a crowd, the one with the most room.
+glm::vec2 BattleUiTextFxManager::FindRoom(glm::vec2 wanted, float stageWidth) const {
+  static constexpr glm::vec2 kAround[] = {{0, 0}, {1, 0}, {-1, 0}, {0, -1}, {1, -1}, {-1, -1}, {0, 1}, {1, 1}, {-1, 1}};
+  const glm::vec2 needed = glm::vec2(0.1f, 0.1f) * stageWidth;  // with the way that it rises
+  glm::vec2 best = wanted;
+  float mostRoom = -1;
+  for (const glm::vec2 step : kAround) {
+    glm::vec2 place = wanted + step * needed;
+    place.x = std::max(needed.x / 2, std::min(place.x, stageWidth - needed.x / 2));
+    float room = 0.99f;
+    for (const Taken& other : taken_) {
+      const glm::vec2 apart = glm::abs(other.at - place) / needed;
+      if (other.until > GetWorld().time.now) room = std::min(room, std::max(apart.x, apart.y));
+    }
+    if (room > mostRoom) best = place, mostRoom = room;
+  }
+  return best;
 }
 
 void BattleUiTextFxManager::SpawnDamageFx(double damage, float weight, bool isCritical, glm::vec3 at) {

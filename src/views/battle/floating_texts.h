@@ -1,5 +1,8 @@
 #pragma once
 // Numbers that rise from the fighters: damage, healing, a blow that missed.
+#include <array>
+#include <glm/vec2.hpp>
+
 #include "foundation/base/one.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/effects/object_pool.h"
@@ -9,6 +12,7 @@ namespace morvane::views {
 class BattleUiTextFxInstance final : public Poolable {
  public:
   void SetText(const std::string& text, float size = 1);
+  float Lifetime() const { return timeToKill_; }
   void Serialize(Archive& ar) override;
 
  private:
@@ -28,7 +32,14 @@ class BattleUiTextFxManager final : public Component, public One<BattleUiTextFxM
  private:
   using TextFx = TemplateRef<BattleUiTextFxInstance>;
   BattleUiTextFxInstance& Spawn(TextFx which, glm::vec3 at);
-  int side_ = 0;  // of the next one, so that numbers that come together can all be read
+  glm::vec2 FindRoom(glm::vec2 wanted, float stageWidth) const;
+
+  struct Taken {
+    glm::vec2 at{0};
+    double until = 0;
+  };
+  std::array<Taken, 24> taken_;  // by the latest ones
+  size_t nextTaken_ = 0;
   TextFx damageFx_, damageCriticalFx_, healFx_, dodgeFx_;
 };
 

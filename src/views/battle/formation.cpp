@@ -85,7 +85,7 @@ void TeamFormation::ShowNextSlot() {
   bool isFound = teamId_ != kPlayerTeam;
   for (const auto& slot : formationSlots_) {
     const bool isNext = !isFound && !slot->entity;
-    slot->ShowMark(teamId_ == kPlayerTeam, isNext);
+    slot->ShowMark(teamId_ == kPlayerTeam && !slot->entity, isNext);
     isFound |= isNext;
   }
 }

@@ -68,9 +68,9 @@ struct BattleContextConfig {
   std::function<bool()> battleStartAction;
   std::function<bool(const std::vector<HeroStateData>&)> battleHealthResultAction;  // first, after a win or a loss
   std::function<bool()> battleWonAction;
-  std::function<void()> battleLostAction;  // also when the player gives up, or time runs out
-  std::function<bool()> canRetry;          // when a battle has a price: whether it can be paid once more
-  TemplateRef<IScreen> cannotRetryScreen;  // says so when it cannot
+  std::function<void()> battleLostAction;          // also when the player gives up, or time runs out
+  std::function<bool()> canRetry;                  // when a battle has a price: whether it can be paid once more
+  TemplateRef<YesNoMessageBox> cannotRetryScreen;  // says so when it cannot
 
   SceneMapping returnScene = SceneMapping::Dungeon;
   bool tutorialBattle = false;

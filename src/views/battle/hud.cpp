@@ -48,7 +48,7 @@ void BattleHudHeroCard::Update() {
   greyscale_->grey = isAlive ? 0.f : 1.f;
   const bool canTrigger = isAlive && CanTriggerAbilities();
   button_->interactable = canTrigger && IsReady();
-  highlight_->SetActive(isAlive && IsReady());
+  highlight_->SetActive(canTrigger && IsReady());
   clicked_->SetActive(canTrigger && entity_->allowSpecial);
 }
 
@@ -161,13 +161,12 @@ void WaveHudUi::Update() {
 }
 
 void WaveHudUi::Side::ShowHealth(const BattleState& state, int32_t team) {
-  double health = 0, all = 0;
+  double health = 0, maximum = 0;
   for (const BattleEntity& entity : state.Entities()) {
-    if (entity.teamId != team || !entity.CanBeTargeted()) continue;
-    health += entity.health;
-    all += entity.GetAttributeValue(HeroAttributeType::MaxHealth);
+    if (entity.teamId != team || entity.isInvulnerable) continue;
+    health += std::max(0.0, entity.health);
+    maximum += entity.GetAttributeValue(HeroAttributeType::MaxHealth);
   }
-  if (all > 0) maximum = all;
   hpText->SetText(ToFormattedString(health), ToFormattedString(maximum));
   if (maximum > 0) bar->Set(health / maximum, 1);
 }

@@ -65,7 +65,6 @@ class WaveHudUi final : public Component {
   struct Side {
     Part<DynamicBar> bar;
     Part<LocalizableText> hpText, strength;
-    double maximum = 0;  // of those who stood last
     void ShowHealth(const BattleState& state, int32_t team);
     void Serialize(Archive& ar);
   };

@@ -29,6 +29,21 @@ BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleCon
   return battle;
 }
 
+BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleContextScreenConfigs::*flow,
+                               TemplateRef<PlaceMark> scene, ProgressBattle prepared) {
+  const auto fight = std::make_shared<const ProgressBattle>(std::move(prepared));
+  BattleContextConfig battle = MakeBattle(flow, scene, fight->waves);
+  battle.rewardContainer = {fight, &*fight->rewards};
+  battle.dungeonReward = fight->dungeonReward;
+  battle.battleStartAction = [fight] {
+    fight->OnStart();
+    return true;
+  };
+  battle.battleWonAction = [fight, &db = HeroManager::Instance()->db] { return fight->OnWon(db); };
+  battle.battleLostAction = [fight] { fight->OnLost(); };
+  return battle;
+}
+
 std::vector<const AbstractBattleModifierConfig*> VideoShield() {
   const Dungeons* game = Dungeons::Instance();
   const auto* shield = game ? game->boosts.TryGetShieldModifier() : nullptr;
@@ -65,26 +80,16 @@ void StartBattle(BattleContextConfig battle, DungeonReturnConfig wayBack) {
 static void StartProgressBattle(std::optional<ProgressBattle> prepared, const Dungeon& dungeon,
                                 DungeonReturnConfig wayBack) {
   if (!prepared) return;
-  TransactionDBManager& db = dungeon.game.db;
-  const auto fight = std::make_shared<const ProgressBattle>(std::move(*prepared));
-  if (CheatState::IsOn(&CheatState::botMode)) return (void)fight->OnWon(db);
-
+  if (CheatState::IsOn(&CheatState::botMode)) return (void)prepared->OnWon(dungeon.game.db);
   BattleContextConfig battle =
-      MakeBattle(&BattleContextScreenConfigs::dungeonBattles, dungeon.config.battleScene, fight->waves);
+      MakeBattle(&BattleContextScreenConfigs::dungeonBattles, dungeon.config.battleScene, std::move(*prepared));
   battle.modifierGetter = VideoShield;
-  battle.rewardContainer = {fight, &*fight->rewards};
-  battle.dungeonReward = fight->dungeonReward;
-  battle.battleStartAction = [fight] {
-    fight->OnStart();
-    return true;
-  };
-  battle.battleWonAction = [fight, &db] {
-    if (!fight->OnWon(db)) return false;
+  battle.battleWonAction = [store = battle.battleWonAction, opensArea = battle.dungeonReward.hasKey] {
+    if (!store()) return false;
     const auto back = ContextConfigStore::Instance()->GetConfig<DungeonReturnConfig>();
-    if (back) back->unlockedNewArea = fight->dungeonReward.hasKey;
+    if (back) back->unlockedNewArea = opensArea;
     return true;
   };
-  battle.battleLostAction = [fight] { fight->OnLost(); };
   battle.tutorialBattle = wayBack.returnType == ReturnType::Adventure && TutorialIsActive();
   StartBattle(std::move(battle), std::move(wayBack));
 }

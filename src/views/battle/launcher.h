@@ -21,6 +21,9 @@ namespace morvane::views {
 // With the player's heroes and his last formation, which is stored anew when he changes it.
 BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleContextScreenConfigs::*flow,
                                TemplateRef<PlaceMark> scene, Waves waves);
+// The same for a battle that the rules have made whole: it shows its rewards, is tracked, and is stored when it is won.
+BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleContextScreenConfigs::*flow,
+                               TemplateRef<PlaceMark> scene, ProgressBattle prepared);
 // A `modifierGetter` for the battles in which the shield that a video gave counts.
 std::vector<const AbstractBattleModifierConfig*> VideoShield();
 

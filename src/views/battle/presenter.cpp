@@ -1,6 +1,7 @@
 #include "views/battle/presenter.h"
 
 #include "foundation/base/log.h"
+#include "rules/battle/effects/status_effect.h"
 #include "ui/camera/simple_camera.h"
 #include "views/battle/bars.h"
 #include "views/battle/floating_texts.h"
@@ -212,10 +213,10 @@ struct BattlePresenter : Presenter {
     if (sound) sound->PlaySound(view->Audio());
   }
   void operator()(const ApplyStatusEffectMessage& m) const {
-    if (Healthbar* bar = BarOf(m.targetId)) bar->AddStatusEffect(*m.statusEffect);
+    if (Healthbar* bar = BarOf(m.targetId)) bar->AddStatusEffect(m.statusEffectId, m.statusEffect->icon);
   }
   void operator()(const StatusEffectRemovedMessage& m) const {
-    if (Healthbar* bar = BarOf(m.entityId)) bar->RemoveStatusEffect(*m.statusEffect);
+    if (Healthbar* bar = BarOf(m.entityId)) bar->RemoveStatusEffect(m.statusEffectId);
   }
   Healthbar* BarOf(EntityId id) const {
     const BattleEntityView* view = views.TryGetView(id);

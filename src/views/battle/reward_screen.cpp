@@ -8,6 +8,7 @@
 namespace morvane::views {
 
 static constexpr float kWait = 0.6f, kFlight = 0.6f;  // before it flies, and until the next one comes
+static constexpr size_t kMostColumns = 4;
 
 void BattleRewardScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
@@ -17,17 +18,18 @@ void BattleRewardScreen::OnShow(bool firstTime) {
   Listen(doneButton_->Clicked, [this] { OnDefaultCloseAction(); });
   doneButton_->Object().SetActive(false);
   steps_ = MakeSteps();
+  MakePlaces();
   NextReward();
 }
 
 std::vector<BattleRewardScreen::Step> BattleRewardScreen::MakeSteps() const {
   std::vector<Step> steps;
   const auto* table = Lifecycle::Instance()->Config().Find<CurrencyAndItemConfig>();
-  const auto addPicture = [&](PictureRef picture) {
-    steps.push_back({[picture](RewardElement& element) { element.Show(picture, "1"); }});
+  const auto addPicture = [&](PictureRef picture, const LocalizableTextProperty& name) {
+    steps.push_back({[picture, &name](RewardElement& element) { element.Show(picture, "1", name.LocalizedText()); }});
   };
-  if (table && config.dungeonReward.hasMapPiece) addPicture(table->mapPieceImage);
-  if (table && config.dungeonReward.hasKey) addPicture(table->keyImage);
+  if (table && config.dungeonReward.hasMapPiece) addPicture(table->mapPieceImage, mapPieceName_);
+  if (table && config.dungeonReward.hasKey) addPicture(table->keyImage, keyName_);
   if (!config.rewardContainer) {
     steps.emplace_back();
     return steps;
@@ -48,6 +50,18 @@ std::vector<BattleRewardScreen::Step> BattleRewardScreen::MakeSteps() const {
   return steps;
 }
 
+// Each has its place from the beginning, in rows of about the same length.
+void BattleRewardScreen::MakePlaces() {
+  size_t count = 0;
+  for (const Step& step : steps_) count += step.size();
+  for (size_t rows = (count + kMostColumns - 1) / kMostColumns; rows > 0; --rows) {
+    SceneObject& row = Templates::Instance()->Copy(rowTemplate_, *anchorContainer_).Object();
+    for (const size_t end = places_.size() + (count - places_.size() + rows - 1) / rows; places_.size() < end;) {
+      places_.push_back(&Templates::Instance()->Copy(placeTemplate_, row));
+    }
+  }
+}
+
 void BattleRewardScreen::NextReward() {
   sinceStep_ = 0;
   isFlying_ = false;
@@ -60,13 +74,11 @@ void BattleRewardScreen::AddEntries(const Step& step) {
   for (const auto& show : step) {
     RewardElement& element = Templates::Instance()->Copy(rewardTemplate_, *rewardContainer_);
     show(element);
-    SceneObject& place = anchorContainer_->AddChild("place");
-    Widget& room = place.Add<Box>();
-    room.layout.width = element.Object().Get<Widget>()->layout.width;
-    room.layout.height = element.Object().Get<Widget>()->layout.height;
-    entries_.push_back({&element, &room});
+    entries_.push_back({&element, places_[entries_.size()]});
   }
   currentEntries_ = step.size();
+  if (step.empty()) return;
+  shakeAnimation_->Play("Shake");
   hitFx_->particles.Play();
 }
 
@@ -106,6 +118,11 @@ void BattleRewardScreen::Serialize(Archive& ar) {
   ar("rewardSpawnTransform", rewardSpawnTransform_);
   ar("rewardContainer", rewardContainer_);
   ar("anchorContainer", anchorContainer_);
+  ar("rowTemplate", rowTemplate_);
+  ar("placeTemplate", placeTemplate_);
+  ar("keyName", keyName_);
+  ar("mapPieceName", mapPieceName_);
+  ar("shakeAnimation", shakeAnimation_);
   ar("hitFx", hitFx_);
   ar("skipRewardButton", skipRewardButton_);
   ar("doneButton", doneButton_);

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/animation/animator.h"
 #include "engine/stage/burst.h"
 #include "rules/dungeon/progress/battles.h"
 #include "ui/screens/screen.h"
@@ -31,6 +32,7 @@ class BattleRewardScreen final : public CloseableScreen<BattleRewardConfig> {
   void OnDefaultCloseAction() override;
   void Update() override;
   std::vector<Step> MakeSteps() const;
+  void MakePlaces();
   void NextReward();
   void AddEntries(const Step& step);
   void Finish();
@@ -38,12 +40,16 @@ class BattleRewardScreen final : public CloseableScreen<BattleRewardConfig> {
   TemplateRef<RewardElement> rewardTemplate_;
   Part<Widget> rewardSpawnTransform_;
   Part<SceneObject> rewardContainer_, anchorContainer_;
+  TemplateRef<Widget> rowTemplate_, placeTemplate_;
+  LocalizableTextProperty keyName_, mapPieceName_;
+  Part<Animator> shakeAnimation_;
   Part<Burst> hitFx_;
   Part<SimpleButton> skipRewardButton_;
   Part<StatefulButton> doneButton_;
   AudioClipWithVolumeConfig rewardFx_;
   std::vector<Step> steps_;
   size_t nextStep_ = 0;
+  std::vector<Ref<Widget>> places_;
   std::vector<Entry> entries_;
   size_t currentEntries_ = 0;  // the newest, which wait at their start or fly
   float sinceStep_ = 0;

@@ -21,7 +21,7 @@ void BattleSelectionScreen::OnShow(bool firstTime) {
   ShowCards();
   formation.soundEnabled = true;
   ShowFormation();
-  SimpleCamera::Instance()->SetLensShift({0, -0.35f});
+  SimpleCamera::Instance()->SetLensShift({0, -0.33f});
 }
 
 void BattleSelectionScreen::ShowCards() {
@@ -89,25 +89,6 @@ void BattleSelectionScreen::ShowPower() {
 void BattleSelectionScreen::Update() {
   if (hasStarted_) return;
   fightBtn_->SetState(Battle().Heroes().HasAnyAssigned());
-  ShowSlotNumbers();
-}
-
-// Over the places that are free.
-void BattleSelectionScreen::ShowSlotNumbers() {
-  const TeamFormation& team = Battle().Heroes();
-  slotMarkers_.resize(static_cast<size_t>(team.SlotCount()));
-  for (int32_t i = 0; i < team.SlotCount(); ++i) {
-    Ref<FloatingUI>& marker = slotMarkers_[static_cast<size_t>(i)];
-    const bool isFree = !team.Slot(i).entity;
-    if (isFree == static_cast<bool>(marker)) continue;
-    if (isFree) {
-      marker = &FloatingUiManager::Instance()->AddFloatingUI(slotMarker_, team.Slot(i).Object());
-      marker->Object().GetBelow<LocalizableText>()->SetText(i + 1);
-    } else {
-      marker->Release();
-      marker = {};
-    }
-  }
 }
 
 // ---- the ways out
@@ -125,10 +106,6 @@ void BattleSelectionScreen::OnDefaultCloseAction() {
 
 // The fight is seen while the screen still fades.
 void BattleSelectionScreen::ClearStage() {
-  for (Ref<FloatingUI>& marker : slotMarkers_) {
-    if (marker) marker->Release();
-    marker = {};
-  }
   LevelBarManager::Instance()->Clear();
   SimpleCamera::Instance()->SetLensShift({0, 0});
 }
@@ -141,7 +118,6 @@ void BattleSelectionScreen::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
   ar("heroCardTemplate", heroCardTemplate_);
   ar("heroCardWithHealthTemplate", heroCardWithHealthTemplate_);
-  ar("slotMarker", slotMarker_);
   ar("fightBtn", fightBtn_);
   ar("container", container_);
   ar("nobodyHint", nobodyHint_);

@@ -4,7 +4,6 @@
 
 #include "rules/battle/simulation/battle_entity.h"
 #include "ui/controls/long_list.h"
-#include "ui/effects/floating_ui.h"
 #include "ui/screens/screen.h"
 #include "views/common/cards/hero_card.h"
 
@@ -26,20 +25,17 @@ class BattleSelectionScreen final : public IScreen {
   void Select(const HeroRef& hero);
   void ShowFormation();
   void ShowPower();
-  void ShowSlotNumbers();
   void Fight();
   void ClearStage();
   EntityRef MakeFighter(const HeroRef& hero) const;
 
   TemplateRef<HeroCard> heroCardTemplate_, heroCardWithHealthTemplate_;
-  TemplateRef<FloatingUI> slotMarker_;
   Part<StatefulButton> fightBtn_;
   Part<SceneObject> container_;
   Part<SceneObject> nobodyHint_;
   Part<LocalizableText> yourStrength_, enemyStrength_;
   HeroList heroes_;
   LongList<HeroCard> heroSlots_;
-  std::vector<Ref<FloatingUI>> slotMarkers_;  // by slot
   std::vector<HeroStateData> states_;
   bool hasStarted_ = false;
 };

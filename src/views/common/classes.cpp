@@ -11,6 +11,7 @@
 #include "views/common/money/counter.h"
 #include "views/common/money/rewards.h"
 #include "views/common/notice_dialog.h"
+#include "views/common/refusals.h"
 #include "views/common/video_ads.h"
 
 namespace morvane::views {
@@ -41,6 +42,7 @@ ComponentClasses CommonViewComponents() {
       ComponentClassOf<BattleInfoScreen, IScreen>("BattleInfoScreen"),
       ComponentClassOf<MultiWaveDisplay>("MultiWaveDisplay"),
       ComponentClassOf<SingleWaveDisplay>("SingleWaveDisplay"),
+      ComponentClassOf<RefusalBox>("RefusalBox"),
       ComponentClassOf<WorldCover>("WorldCover"),
       // bars
       ComponentClassOf<MainHud>("MainHud"),

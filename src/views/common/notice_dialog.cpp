@@ -1,6 +1,5 @@
 #include "views/common/notice_dialog.h"
 
-#include "engine/platform.h"
 #include "engine/scene/world.h"
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
@@ -30,8 +29,8 @@ void NoticeDialog::OnDefaultCloseAction() {
 
 void NoticeDialog::Answer(bool confirmed) {
   if (guard_.Holds(*this)) return;
-  if (confirmed && !config.link.empty()) {
-    OpenLink(config.link);
+  if (confirmed && config.action) {
+    config.action();
   } else {
     Close(confirmed);
   }

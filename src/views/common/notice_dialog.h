@@ -14,8 +14,8 @@ class LocalizableText;
 namespace morvane::views {
 
 struct NoticeConfig {
-  std::string text;  // stands for "##1##". It may come from outside: it is not translated, and its links stay closed
-  std::string link;  // with one, the main button opens this page and the notice stays
+  std::string text;              // for "##1##". It may come from outside: it is not translated, and opens no link
+  std::function<void()> action;  // with one, the main button does this and the notice stays
 };
 
 // For half a second nothing counts: a finger that was on its way to something else must not decide.
@@ -28,7 +28,7 @@ class TapGuard {
   double endsAt_ = 0;
 };
 
-class NoticeDialog final : public CloseableScreen<NoticeConfig, bool> {
+class NoticeDialog : public CloseableScreen<NoticeConfig, bool> {
  public:
   // A tap beside the box does the same, when its file has a `clickCatcher`.
   enum class BackKey : int32_t { Confirms, Cancels, DoesNothing };

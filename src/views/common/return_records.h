@@ -2,11 +2,21 @@
 // What one scene leaves for the next in the `ContextConfigStore`: where the player comes from, and what he is to see.
 #include <string>
 
+#include "foundation/base/context_store.h"
 #include "rules/heroes/summon/summoning_config.h"
 #include "ui/lifecycle.h"
 #include "views/common/screen_links.h"
 
 namespace morvane::views {
+
+// Takes a record out of the store, so that it counts once. Null when there is none.
+template <class T>
+std::shared_ptr<T> TakeRecord() {
+  ContextConfigStore& store = *ContextConfigStore::Instance();
+  std::shared_ptr<T> record = store.GetConfig<T>();
+  store.ClearConfig<T>();
+  return record;
+}
 
 // From battles and the labyrinth to the main scene.
 struct DungeonReturnConfig {

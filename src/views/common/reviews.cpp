@@ -7,8 +7,7 @@ namespace morvane::views {
 
 void PrepareReview() {
   LogPlain(LogSeverity::Info, "[ReviewRequestConfig] Preparing Review!");
-  ReviewManager* reviews = ReviewManager::Instance();
-  ContextConfigStore::Instance()->StoreConfig(ReviewRequestConfig{reviews ? reviews->PrepareReviewFlow() : nullptr});
+  ContextConfigStore::Instance()->StoreConfig(ReviewRequestConfig{ReviewManager::Instance()->PrepareReviewFlow()});
 }
 
 }  // namespace morvane::views

@@ -3,7 +3,7 @@
 // there.
 #include <memory>
 
-#include "services/platform/reviews.h"
+#include "services/platform/support/reviews.h"
 
 namespace morvane::views {
 

@@ -1,10 +1,11 @@
 #include "views/common/video_ads.h"
 
 #include "engine/scene/scene_object.h"
+#include "foundation/ports.h"
 #include "foundation/time/clock.h"
 #include "foundation/time/session.h"
 #include "rules/shop/video_boosts.h"
-#include "services/platform/rewarded_ads.h"
+#include "services/platform/ads/rewarded_ads.h"
 #include "ui/controls/button.h"
 
 namespace morvane::views {
@@ -15,11 +16,10 @@ static bool HasNoAds() {
   return Dungeons::Instance() && Dungeons::Instance()->boosts.HasBoost(PremiumBoostType::NoAds);
 }
 
-static bool HasVideo() {
-  return RewardedAdsManager::Instance() && RewardedAdsManager::Instance()->IsRewardedAdAvailable();
-}
+static bool HasVideo() { return RewardedAdsManager::Instance()->IsRewardedAdAvailable(); }
 
-bool VideoAdButton::IsReady() { return HasNoAds() || HasVideo(); }
+// What offers a video stays in place while one runs.
+bool VideoAdButton::IsReady() { return HasNoAds() || HasVideo() || RewardedAdsManager::Instance()->IsShowing(); }
 
 void VideoAdButton::Awake() {
   Listen(adButton_->Clicked, [this] { Play(); });
@@ -28,7 +28,7 @@ void VideoAdButton::Awake() {
 void VideoAdButton::OnEnable() {
   shownAt_ = Clock::Instance()->SteadySeconds();
   availableAt_.reset();
-  if (RewardedAdsManager* ads = RewardedAdsManager::Instance()) ads->TrackAdAvailability(placementId_, HasVideo());
+  TrackAdAvailability(placementId_, HasVideo());
   Update();
 }
 
@@ -50,16 +50,14 @@ void VideoAdButton::Play() {
 }
 
 void VideoAdButton::OnWatched() {
-  RewardedAdsManager::Instance()->TrackAdImpression(placementId_, true, GetLatency());
+  TrackAdImpression(placementId_, TelemetryAdType::Rewarded, TelemetryAdImpressionResult::Viewed, GetLatency());
   wasWatched_ = true;
   OnAdResult();
 }
 
 void VideoAdButton::OnDisable() {
   if (wasWatched_ || HasNoAds() || !tracksDismissal_) return;
-  if (RewardedAdsManager* ads = RewardedAdsManager::Instance()) {
-    ads->TrackAdImpression(placementId_, false, GetLatency());
-  }
+  TrackAdImpression(placementId_, TelemetryAdType::Rewarded, TelemetryAdImpressionResult::Dismissed, GetLatency());
 }
 
 // How long the player waited for a video.

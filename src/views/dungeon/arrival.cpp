@@ -1,22 +1,12 @@
 #include "views/dungeon/arrival.h"
 
-#include "foundation/base/context_store.h"
-
 namespace morvane::views {
-
-template <class T>
-static std::shared_ptr<T> Take() {
-  ContextConfigStore& store = *ContextConfigStore::Instance();
-  std::shared_ptr<T> record = store.GetConfig<T>();
-  store.ClearConfig<T>();
-  return record;
-}
 
 ReturnRecords TakeReturnRecords() {
   ReturnRecords records;
-  if (const auto from = Take<DungeonReturnConfig>()) records.from = *from;
-  if (const auto shop = Take<ShopReturnConfig>()) records.shop = shop->shop;
-  records.isFromSummoning = Take<SummonReturnConfig>() != nullptr;
+  if (const auto from = TakeRecord<DungeonReturnConfig>()) records.from = *from;
+  if (const auto shop = TakeRecord<ShopReturnConfig>()) records.shop = shop->shop;
+  records.isFromSummoning = TakeRecord<SummonReturnConfig>() != nullptr;
   return records;
 }
 

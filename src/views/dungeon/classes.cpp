@@ -12,6 +12,7 @@
 #include "views/dungeon/scene/hud_guest.h"
 #include "views/dungeon/scene/review_prompt.h"
 #include "views/dungeon/scene/welcome_back.h"
+#include "views/dungeon/upgrades/efficiency_card.h"
 #include "views/dungeon/upgrades/offline_income_screen.h"
 #include "views/dungeon/upgrades/statistics_screen.h"
 #include "views/dungeon/upgrades/upgrade_area_screen.h"
@@ -46,6 +47,7 @@ ComponentClasses DungeonViewComponents() {
       ComponentClassOf<ValueLabel, FloatingUI, Poolable>("ValueLabel"),
       ComponentClassOf<AreaLabel, FloatingUI, Poolable>("AreaLabel"),
       ComponentClassOf<LockLabel, FloatingUI, Poolable>("LockLabel"),
+      ComponentClassOf<WispsLabel, FloatingUI, Poolable>("WispsLabel"),
       ComponentClassOf<CashNumber, FloatingUI, Poolable>("CashNumber"),
       ComponentClassOf<WorldMapUi, FloatingUI, Poolable>("WorldMapUi"),
       ComponentClassOf<VillageLabel, FloatingUI, Poolable>("VillageLabel"),
@@ -63,6 +65,7 @@ ComponentClasses DungeonViewComponents() {
       // adventure and quests
       ComponentClassOf<AdventureScreen, IScreen>("AdventureScreen"),
       ComponentClassOf<AdventureMap>("AdventureMap"),
+      ComponentClassOf<AdventureTrail>("AdventureTrail"),
       ComponentClassOf<AdventureMapPath>("AdventureMapPath"),
       ComponentClassOf<AdventureMapPoint>("AdventureMapPoint"),
       ComponentClassOf<QuestHud>("QuestHud"),

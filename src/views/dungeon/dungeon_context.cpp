@@ -4,7 +4,7 @@
 #include "foundation/base/context_store.h"
 #include "foundation/base/log.h"
 #include "rules/heroes/roster/hero_manager.h"
-#include "services/platform/support_desk.h"
+#include "services/platform/support/support_desk.h"
 #include "ui/camera/camera_states.h"
 #include "ui/guidance/tutorial_camera_anchor.h"
 #include "ui/guidance/tutorials.h"
@@ -43,7 +43,7 @@ void DungeonContext::Awake() {
 void DungeonContext::Start() {
   SimpleCamera::Instance()->SetState(std::make_shared<CameraDungeonState>());
   AudioManager::Instance()->PlayMusic(music_);
-  if (SupportDesk* desk = SupportDesk::Instance()) desk->RequestUnreadMessageCount();
+  SupportDesk::Instance()->RequestUnreadMessageCount();
   Enter(CurrentDungeon());
 }
 

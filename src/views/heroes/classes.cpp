@@ -39,6 +39,7 @@ ComponentClasses HeroViewComponents() {
       ComponentClassOf<ManageHeroScreen, IScreen>("ManageHeroScreen"),
       ComponentClassOf<ManageHeroGear>("ManageHeroGear"),
       ComponentClassOf<GearSlotView>("GearSlotView"),
+      ComponentClassOf<HeroStatList>("HeroStatList"),
       ComponentClassOf<HeroStatsScreen, IScreen>("HeroStatsScreen"),
       ComponentClassOf<HeroLibraryScreen, IScreen>("HeroLibraryScreen"),
       ComponentClassOf<HeroClassSection>("HeroClassSection"),

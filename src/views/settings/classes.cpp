@@ -1,16 +1,26 @@
 #include "views/settings/classes.h"
 
+#include "engine/engine.h"
+#include "services/platform/desktop/desktop.h"
 #include "ui/lifecycle.h"
 #include "ui/screens/screen_controller.h"
+#include "views/common/notice_dialog.h"
 #include "views/common/screen_links.h"
-#include "views/settings/language_select_screen.h"
-#include "views/settings/settings_screen.h"
-#include "views/settings/sign_in_panel.h"
+#include "views/settings/consent/consent_screens.h"
+#include "views/settings/options/language_select_screen.h"
+#include "views/settings/options/settings_screen.h"
+#include "views/settings/options/sign_in_panel.h"
+#include "views/settings/outside/interlude.h"
+#include "views/settings/outside/link_buttons.h"
 
 namespace morvane::views {
 
 void SettingsConfig::Serialize(Archive& ar) {
   ar("settingsScreen", settingsScreen);
+  ar("consentScreen", consentScreen);
+  ar("consentChoicesScreen", consentChoicesScreen);
+  ar("interlude", interlude);
+  ar("linkBox", linkBox);
   ar("communityLink", communityLink);
   ar("chatLink", chatLink);
   ar("helpLink", helpLink);
@@ -23,6 +33,20 @@ void SettingsConfig::Check(Problems& problems) const {
   CheckLink(problems, "privacyLink", privacyLink);
 }
 
+const SettingsConfig& TheSettingsConfig() { return Lifecycle::Instance()->Config().Get<SettingsConfig>(); }
+
+DesktopViews::DesktopViews(Desktop& desktop) {
+  interlude_ = desktop.houseAds.InterludeWanted.Connect([&desktop] {
+    Engine& engine = *Engine::Instance();
+    engine.templates.Copy(TheSettingsConfig().interlude, engine.world.ActiveScene()).Play(desktop.houseAds);
+  });
+  failedLink_ = desktop.browser.Failed.Connect([](const std::string& link) {
+    if (ScreenController* menu = ScreenController::MenuInstance()) {
+      menu->PushScreen(TheSettingsConfig().linkBox, {.text = link});
+    }
+  });
+}
+
 ComponentClasses SettingsViewComponents() {
   static const ComponentClass classes[] = {
       ComponentClassOf<SettingsScreen, IScreen>("SettingsScreen"),
@@ -30,6 +54,11 @@ ComponentClasses SettingsViewComponents() {
       ComponentClassOf<SignInPanel>("SignInPanel"),
       ComponentClassOf<LanguageSelectScreen, IScreen>("LanguageSelectScreen"),
       ComponentClassOf<LanguageButton>("LanguageButton"),
+      ComponentClassOf<DSGVOScreen_v2, IScreen>("DSGVOScreen_v2"),
+      ComponentClassOf<DSGVOManageScreen_v2, IScreen>("DSGVOManageScreen_v2"),
+      ComponentClassOf<VideoInterlude>("VideoInterlude"),
+      ComponentClassOf<LinkButton>("LinkButton"),
+      ComponentClassOf<HelpPageButton>("HelpPageButton"),
   };
   return classes;
 }
@@ -41,8 +70,7 @@ AssetClasses SettingsViewAssets() {
 
 void AddSettingsLinks(ScreenLinks& links) {
   links.Add(ScreenLink::Settings, [](const LinkRequest& request) {
-    const auto& config = Lifecycle::Instance()->Config().Get<SettingsConfig>();
-    Menu().PushScreen(config.settingsScreen, {}, request.closed);
+    Menu().PushScreen(TheSettingsConfig().settingsScreen, {}, request.closed);
   });
 }
 

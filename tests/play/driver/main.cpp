@@ -1,4 +1,4 @@
-// play_driver FILE [--data DIR] [--frames]: plays a text, and says at which line it got stuck.
+// play_driver FILE [--data DIR] [--server URL] [--frames]: plays a text, and says at which line it got stuck.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -9,6 +9,10 @@
 
 using namespace morvane;
 using namespace morvane::app;
+
+// The sanitizer of g++ 12 guesses where a loaded library keeps its thread-local data. With the graphics driver the
+// guess can be wrong, and the search for leaks crashes at the end of a text that went well.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 
 // Nothing of this machine may change how the game runs.
 static void SetSurroundings() {
@@ -24,13 +28,14 @@ static void SetSurroundings() {
   [[maybe_unused]] static const Renderer& forEver = *new Renderer({.offScreen = true});
 }
 
-static int Play(const std::string& file, const std::string& dataFolder, bool measuresFrames) {
+static int Play(const std::string& file, const std::string& dataFolder, const std::string& server,
+                bool measuresFrames) {
   std::ifstream text(file);
   if (!text) {
     std::printf("cannot read %s\n", file.c_str());
     return 1;
   }
-  Player player(dataFolder);
+  Player player(dataFolder, server);
   player.measuresFrames = measuresFrames;
   int number = 0;
   for (std::string line; std::getline(text, line);) {
@@ -49,7 +54,7 @@ static int Play(const std::string& file, const std::string& dataFolder, bool mea
 }
 
 int main(int count, char** words) {
-  std::string file, dataFolder;
+  std::string file, dataFolder, server;
   bool measuresFrames = false, isClear = true;
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
@@ -57,15 +62,17 @@ int main(int count, char** words) {
       measuresFrames = true;
     } else if (word == "--data" && i + 1 < count) {
       dataFolder = words[++i];
+    } else if (word == "--server" && i + 1 < count) {
+      server = words[++i];
     } else {
       isClear &= file.empty();
       file = word;
     }
   }
   if (file.empty() || !isClear) {
-    std::printf("%s FILE [--data DIR] [--frames]\n", words[0]);
+    std::printf("%s FILE [--data DIR] [--server URL] [--frames]\n", words[0]);
     return 1;
   }
   SetSurroundings();
-  return Play(file, dataFolder, measuresFrames);
+  return Play(file, dataFolder, server, measuresFrames);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <thread>
 
 #include "app/showcase.h"
 #include "endurance.h"
@@ -11,10 +12,13 @@
 #include "foundation/storage/binary_archive.h"
 #include "foundation/storage/memory_files.h"
 #include "monkey.h"
+#include "rules/dungeon/balancing_bot.h"
 #include "sandbox.h"
+#include "services/backend/account/keyring.h"
 #include "sheets.h"
 #include "sight.h"
 #include "views/battle/battle_context.h"
+#include "views/dungeon/dungeon_context.h"
 
 namespace morvane::app {
 
@@ -24,16 +28,43 @@ static constexpr double kTap = 0.1;
 static constexpr int kCalmFrames = 8;
 
 const Player::Step Player::kSteps[] = {
-    {"tap", &Player::Tap},           {"hold", &Player::Hold},          {"drag", &Player::Drag},
-    {"pinch", &Player::Pinch},       {"press", &Player::PutFinger},    {"lift", &Player::LiftFinger},
-    {"key", &Player::PressKey},      {"wait", &Player::Wait},          {"endure", &Player::Endure},
-    {"monkey", &Player::PlayWildly}, {"follow", &Player::Follow},      {"pause", &Player::Pause},
-    {"away", &Player::Away},         {"kill", &Player::Kill},          {"intro", &Player::WatchIntro},
-    {"expect", &Player::Expect},     {"shot", &Player::Shoot},         {"list", &Player::List},
-    {"show", &Player::Show},         {"apply", &Player::Apply},        {"remote", &Player::SetRemoteValue},
-    {"seed", &Player::Seed},         {"sheet", &Player::ShowSheet},    {"moves", &Player::ShowMoves},
-    {"window", &Player::SizeWindow}, {"videos", &Player::ReadyVideos}, {"language", &Player::SetLanguage},
-    {"repeat", &Player::Repeat},     {"fight", &Player::Fight},
+    {"tap", &Player::Tap},
+    {"hold", &Player::Hold},
+    {"drag", &Player::Drag},
+    {"pinch", &Player::Pinch},
+    {"press", &Player::PutFinger},
+    {"lift", &Player::LiftFinger},
+    {"key", &Player::PressKey},
+    {"wait", &Player::Wait},
+    {"endure", &Player::Endure},
+    {"monkey", &Player::PlayWildly},
+    {"follow", &Player::Follow},
+    {"pause", &Player::Pause},
+    {"sleep", &Player::Sleep},
+    {"disk", &Player::SetDisk},
+    {"away", &Player::Away},
+    {"kill", &Player::Kill},
+    {"newcomer", &Player::BeNewcomer},
+    {"account", &Player::UseAccount},
+    {"intro", &Player::WatchIntro},
+    {"expect", &Player::Expect},
+    {"shot", &Player::Shoot},
+    {"list", &Player::List},
+    {"show", &Player::Show},
+    {"apply", &Player::Apply},
+    {"remote", &Player::SetRemoteValue},
+    {"server", &Player::TellServer},
+    {"tolerate", &Player::Tolerate},
+    {"device", &Player::ChangeDevice},
+    {"seed", &Player::Seed},
+    {"bot", &Player::RunBalancingBot},
+    {"sheet", &Player::ShowSheet},
+    {"moves", &Player::ShowMoves},
+    {"window", &Player::SizeWindow},
+    {"videos", &Player::ReadyVideos},
+    {"language", &Player::SetLanguage},
+    {"repeat", &Player::Repeat},
+    {"fight", &Player::Fight},
 };
 
 // ---- words
@@ -59,6 +90,7 @@ static std::string Joined(const std::vector<std::string>& lines, const std::stri
 }
 
 void Player::Do(std::string_view line) {
+  if (!game_ && line != "newcomer") Start();
   longestFrame_ = 0;
   Perform(line);
   if (!loggedError_.empty()) throw Stuck("the log says " + loggedError_);
@@ -84,9 +116,12 @@ void Player::Repeat(std::string_view rest) {
 
 // ---- the game
 
-Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
+Player::Player(std::string dataFolder, std::string realServer)
+    : dataFolder_(std::move(dataFolder)), realServer_(std::move(realServer)) {
   log_ = SetLogSink([this](LogSeverity severity, std::string_view line) {
-    if (severity == LogSeverity::Error) loggedError_ = line;
+    const auto isSaid = [line](const std::string& words) { return line.find(words) != line.npos; };
+    if (severity == LogSeverity::Error && files_.failAt < 0 && std::ranges::none_of(tolerated_, isSaid))
+      loggedError_ = line;
     if (severity == LogSeverity::Warning) loggedWarning_ += line;
     log_(severity, line);
   });
@@ -98,11 +133,12 @@ Player::Player(std::string dataFolder) : dataFolder_(std::move(dataFolder)) {
       if (std::optional<std::string> bytes = disk.Read(name)) files_.files[name] = std::move(*bytes);
     }
   }
-  Start();
+  if (!realServer_.empty()) clock_.SetUtc(SystemClock().UtcNow());
+  if (!realServer_.empty() && !dataFolder_.empty()) keyring_ = std::make_unique<Keyring>(dataFolder_);
 }
 
 Player::~Player() {
-  Close();
+  if (game_) Close();
   SetLogSink(log_);
   if (dataFolder_.empty()) return;
   DiskFiles disk(dataFolder_);
@@ -117,13 +153,23 @@ Player::~Player() {
 
 // Until it knows the player's progress.
 void Player::OpenGame(bool withIntro) {
-  game_.emplace(clock_, files_, secrets_, Game::Settings{.size = window_, .offScreen = true, .intro = withIntro});
+  Game::Settings settings = {.size = window_,
+                             .offScreen = true,
+                             .intro = withIntro,
+                             .asNewcomer = isNewcomer_,
+                             .desktop = {.account = account_}};
+  UseServer(settings);
+  game_.emplace(clock_, files_, keyring_ ? *keyring_ : secrets_, settings);
+  game_->platform.ads.RegisterAdLibrary(videos_);
+  game_->desktop.houseAds.SetStocked(hasInterludes_);
   game_->random.Seed(seed_);
+  for (const auto& [key, typed] : remoteValues_) game_->backend.remote.Set(key, typed.value);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
 }
 
 void Player::Start() {
   OpenGame();
+  if (!game_->platform.consent.accepted) return;  // it waits for the player
   Await([this] { return game_->HasStarted() ? "" : "the game does not start"; });
 }
 
@@ -142,6 +188,7 @@ static double ThreadMilliseconds() {
 void Player::Frame() { Frame(kFrame); }
 
 void Player::Frame(float seconds) {
+  if (!realServer_.empty()) std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
   clock_.Advance(seconds);
   if (!measuresFrames) return game_->engine.Frame(seconds, false);
   const double begin = ThreadMilliseconds();
@@ -203,6 +250,15 @@ void Player::AwaitSomethingToDo() {
   }
 }
 
+void Player::RunBalancingBot(std::string_view howFar) {
+  Await([] { return DungeonContext::Instance() && DungeonContext::Instance()->Scene() ? "" : "there is no dungeon"; });
+  Dungeon& dungeon = *CurrentDungeon();
+  const BotReport report = RunBot(dungeon, {.do100Percent = howFar == "all"});
+  files_.files["BotLog_" + dungeon.Id() + ".csv"] = report.steps.ToText();
+  game_->ui.lifecycle.SwitchState(SceneMapping::Dungeon);
+  Play(1);
+}
+
 void Player::Pause(std::string_view time) {
   game_->engine.SetPaused(true);
   clock_.Advance(ToNumber<double>(time));
@@ -210,10 +266,32 @@ void Player::Pause(std::string_view time) {
   Frame();
 }
 
+void Player::Sleep(std::string_view time) {
+  clock_.Advance(ToNumber<double>(time));
+  game_->engine.WakeUp(ToNumber<double>(time));
+  Frame();
+}
+
+void Player::SetDisk(std::string_view state) {
+  if (state != "full" && state != "free") throw Stuck("a disk is full or free");
+  files_.failAt = state == "full" ? files_.steps : -1;
+}
+
 void Player::Away(std::string_view time) {
   Close();
   clock_.Advance(ToNumber<double>(time));
   Start();
+}
+
+void Player::BeNewcomer(std::string_view) {
+  if (game_) throw Stuck("it must be the first step");
+  isNewcomer_ = true;
+  Start();
+}
+
+void Player::UseAccount(std::string_view name) {
+  account_ = name;
+  Away("0");
 }
 
 void Player::WatchIntro(std::string_view) {
@@ -442,13 +520,18 @@ void Player::Apply(std::string_view rest) {
   Frame();
 }
 
-void Player::SetRemoteValue(std::string_view rest) {
-  const std::string_view key = TakeWord(rest);
-  remote_.values[std::string(key)] = rest;
-  ++remote_.revision;
+void Player::SetRemoteValue(std::string_view keyAndValue) {
+  const std::optional<TypedConfigValue> set = ParseConfigValue(keyAndValue);
+  if (!set) throw Stuck("a key and a value are expected");
+  remoteValues_.push_back(*set);
+  game_->backend.remote.Set(set->id, set->value.value);
 }
 
-void Player::ReadyVideos(std::string_view) { videos_.areReady = true; }
+void Player::ReadyVideos(std::string_view none) {
+  videos_.areReady = none != "none";
+  hasInterludes_ = videos_.areReady;
+  game_->desktop.houseAds.SetStocked(hasInterludes_);
+}
 
 void Player::Seed(std::string_view number) {
   seed_ = ToNumber<uint64_t>(number);
@@ -456,26 +539,5 @@ void Player::Seed(std::string_view number) {
 }
 
 void Player::SetLanguage(std::string_view name) { game_->language.SetLanguage(LanguageOfDevice(name)); }
-
-const std::string* PlayedRemoteValues::Find(std::string_view key) const {
-  const auto found = values.find(key);
-  return found == values.end() ? nullptr : &found->second;
-}
-bool PlayedRemoteValues::GetConfigValue(std::string_view key, bool fallback) const {
-  const std::string* value = Find(key);
-  return value ? *value == "true" : fallback;
-}
-int32_t PlayedRemoteValues::GetConfigValue(std::string_view key, int32_t fallback) const {
-  const std::string* value = Find(key);
-  return value ? ToNumber<int32_t>(*value) : fallback;
-}
-double PlayedRemoteValues::GetConfigValue(std::string_view key, double fallback) const {
-  const std::string* value = Find(key);
-  return value ? ToNumber<double>(*value) : fallback;
-}
-std::string PlayedRemoteValues::GetConfigValue(std::string_view key, const std::string& fallback) const {
-  const std::string* value = Find(key);
-  return value ? *value : fallback;
-}
 
 }  // namespace morvane::app

@@ -12,7 +12,7 @@
 #include "foundation/ports.h"
 #include "foundation/storage/memory_files.h"
 #include "foundation/time/manual_clock.h"
-#include "services/platform/rewarded_ads.h"
+#include "services/platform/ads/rewarded_ads.h"
 
 namespace morvane::app {
 
@@ -21,32 +21,23 @@ struct Stuck : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-// What `remote` sets, in place of a server.
-class PlayedRemoteValues final : public RemoteValues {
- public:
-  std::map<std::string, std::string, std::less<>> values;
-  using RemoteValues::GetConfigValue;
-  bool GetConfigValue(std::string_view key, bool fallback) const override;
-  int32_t GetConfigValue(std::string_view key, int32_t fallback) const override;
-  double GetConfigValue(std::string_view key, double fallback) const override;
-  std::string GetConfigValue(std::string_view key, const std::string& fallback) const override;
-
- private:
-  const std::string* Find(std::string_view key) const;
-};
-
 // What `videos` switches on: each is watched to its end at once.
-class PlayedVideos final : public RewardedAdsManager {
+class PlayedVideos final : public IMorvaneAdLibrary {
  public:
   bool areReady = false;
-  bool IsRewardedAdAvailable() const override { return areReady; }
-  void ShowRewardedAd(const std::string&, std::function<void(bool)> done) override { done(true); }
+  bool RewardedAdAvailable() const override { return areReady; }
+  void ShowRewardedAd(RewardCallback done) override { done(true); }
+  void SetUserId(const std::string&) override {}
+  int32_t GetPriority() const override { return 0; }
 };
+
+struct PlayedServer;
 
 class Player {
  public:
   // With a folder, the game begins with the data that lies there, and leaves its own there at the end.
-  explicit Player(std::string dataFolder);
+  // With the address of a server, the frames follow the real clock.
+  Player(std::string dataFolder, std::string realServer);
   ~Player();
 
   // A line of the text, such as "tap exit_box.okButton".
@@ -74,8 +65,11 @@ class Player {
   void Wait(std::string_view time);
   void Endure(std::string_view time);
   void PlayWildly(std::string_view steps);
+  void RunBalancingBot(std::string_view howFar);
   void Follow(std::string_view lessonAndHow);
   void Pause(std::string_view time);
+  void Sleep(std::string_view time);
+  void SetDisk(std::string_view state);
   void Away(std::string_view time);
   void Kill(std::string_view);
   void WatchIntro(std::string_view);
@@ -90,13 +84,21 @@ class Player {
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
-  void ReadyVideos(std::string_view);
+  void ReadyVideos(std::string_view none);
+  void BeNewcomer(std::string_view);
+  void UseAccount(std::string_view name);
   void SetLanguage(std::string_view name);
+  void TellServer(std::string_view what);
+  void Tolerate(std::string_view words);
+  void ChangeDevice(std::string_view name);
   void Repeat(std::string_view timesAndStep);
 
   void OpenGame(bool withIntro = false);
   void Start();
   void Close();
+  void StartServer();
+  void UseServer(Game::Settings& settings) const;
+  void AwaitSync();
   void Frame(float seconds);
   void Frame();
   void Play(double seconds);
@@ -111,13 +113,21 @@ class Player {
   void Press(glm::vec2 at, double seconds);
 
   const std::string dataFolder_;
+  const std::string realServer_;
   LogSink log_;  // that was there before
+  std::vector<std::string> tolerated_;  // errors with these words are expected
   std::string loggedError_, loggedWarning_;
   ManualClock clock_;
   MemoryFiles files_;
   SecretStore secrets_;
-  PlayedRemoteValues remote_;
+  std::unique_ptr<SecretStore> keyring_;  // in their place, when the account outlives the run
+  std::shared_ptr<PlayedServer> server_;
+  std::string device_ = "first";
+  std::map<std::string, std::pair<MemoryFiles, SecretStore>> otherDevices_;
+  std::vector<TypedConfigValue> remoteValues_;  // what `remote` has set
   PlayedVideos videos_;
+  bool isNewcomer_ = false, hasInterludes_ = true;
+  std::string account_;
   uint32_t seed_ = 1;
   double longestFrame_ = 0;  // milliseconds
   glm::ivec2 window_{540, 960};

@@ -171,6 +171,30 @@ TEST(OfflineIncome, IsStillOwedWhenItCouldNotBeStored) {
   EXPECT_GT(dungeon.Cash(), before);
 }
 
+// On waking the game is told to save first, and only then that the player is back.
+TEST(OfflineIncome, IsNotStampedAwayByALateSave) {
+  TestGame game;
+  game.Enter(game.First());
+  game.delvehold->ForceSave();
+  const DateTime left = game.First().Db().LeaveTime();
+  game.clock.Advance(7200);
+  EXPECT_TRUE(game.delvehold->ForceSave());
+  EXPECT_EQ(game.First().Db().LeaveTime(), left);
+}
+
+TEST(OfflineIncome, IsNotGainedByTurningTheClock) {
+  TestGame game;
+  game.Enter(game.First());
+  const DateTime now = game.clock.UtcNow();
+  const double before = game.First().Cash();
+  const DateTime in2040 = DateTime::FromDate(2040, 1, 1, DateTime::Kind::Utc);
+  for (const DateTime time : {now - TimeSpan::FromMinutes(120), now, in2040}) {
+    game.clock.SetUtc(time);
+    game.Frame(0.01f);
+  }
+  EXPECT_EQ(game.First().Cash(), before);
+}
+
 TEST(OfflineIncome, IsPaidWhenTheComputerSlept) {
   TestGame game;
   game.Enter(game.First());

@@ -30,6 +30,13 @@ TEST(BalancingBot, EndsWhenNothingIsLeftToDo) {
   EXPECT_GT(report.sessions, 10);
 }
 
+TEST(BalancingBot, ADeadlockIsTheLastRowOfItsTable) {
+  TestGame game;
+  const BotReport report = RunBot(game.First(), {.do100Percent = true, .efficiencyForDeadlock = 1});
+  EXPECT_TRUE(report.isDeadlock);
+  EXPECT_THAT(report.steps.ToText(), testing::ContainsRegex("\n[0-9.]+;DEADLOCK_[^\n]*\n$"));
+}
+
 TEST(BalancingBot, GivesUpWhenNothingCanBeReached) {
   TestGame game;
   game.remote.Set("location_01.dungeon_01.area_01.costFactor", 1e300);

@@ -20,26 +20,6 @@ namespace morvane::rules {
 void AddClassesTo(AssetStore& store);
 AssetStore& TestWorld();
 
-// What the server says; nothing at first.
-struct TestRemoteValues final : RemoteValues {
-  using RemoteValues::GetConfigValue;
-  bool GetConfigValue(std::string_view key, bool fallback) const override { return Get(switches_, key, fallback); }
-  double GetConfigValue(std::string_view key, double fallback) const override { return Get(numbers_, key, fallback); }
-  void Set(const std::string& key, bool value) { switches_[key] = value, ++revision; }
-  void Set(const std::string& key, double value) { numbers_[key] = value, ++revision; }
-
- private:
-  template <class T>
-  using Values = std::map<std::string, T, std::less<>>;
-  template <class T>
-  static T Get(const Values<T>& values, std::string_view key, T fallback) {
-    const auto found = values.find(key);
-    return found == values.end() ? fallback : found->second;
-  }
-  Values<bool> switches_;
-  Values<double> numbers_;
-};
-
 struct TestGame {
   TestGame() {
     Start();
@@ -117,7 +97,7 @@ struct TestGame {
   ManualClock clock;
   Random random{1};
   GlobalEventBus bus;
-  TestRemoteValues remote;
+  RemoteValues remote;  // what the server says; nothing at first
   std::unique_ptr<RunningGame> running;
   std::unique_ptr<Dungeons> dungeons;
   std::unique_ptr<ActiveDelvehold> delvehold;

@@ -107,7 +107,10 @@ TEST(Upgrades, AreForgottenWhenAnotherGameIsRestored) {
   game.Set(game.First(), 1000);
   game.First().AddCash(50);
   ASSERT_TRUE(game.First().wisps.TriggerUpgrade());
-  ASSERT_TRUE(game.db().RestoreFromServer({}));
+  GameDatabase other;
+  other.SetSequenceToken("other");
+  other.statistics.databaseVersion = 1;
+  ASSERT_TRUE(game.db().RestoreFromServer(other));
   EXPECT_EQ(game.First().wisps.Level(), 1);
   EXPECT_EQ(game.First().Cash(), 0);
 }

@@ -36,6 +36,7 @@ TEST(Roster, LabyrinthHeroesJoin) {
   GameDatabase db = game.Live();
   found.ApplyRewards(db);
   db.user = {"player", "secret"};
+  db.labyrinth.databaseVersion = 1;
   ASSERT_TRUE(game.db.RestoreFromServer(db));
   game.running.Boot();
 

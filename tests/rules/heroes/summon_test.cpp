@@ -49,11 +49,8 @@ TEST_F(SummonTest, EachWayToPay) {
 }
 
 TEST_F(SummonTest, TheServerMayChangeThePrice) {
-  struct Prices : RemoteValues {
-    int32_t GetConfigValue(std::string_view key, int32_t fallback) const override {
-      return key == "summoning.pool.main.cost.gems" ? 0 : fallback;
-    }
-  } prices;
+  RemoteValues prices;
+  prices.Set("summoning.pool.main.cost.gems", 0);
   EXPECT_EQ(pool.GetCostX1(SummonType::HeroDust), 50);
   EXPECT_TRUE(Summon(SummonType::Gems));
   EXPECT_EQ(game.Gems(), 0);

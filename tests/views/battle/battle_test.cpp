@@ -1,6 +1,8 @@
 // The roads through a battle.
 #include "battle_test.h"
 
+#include "views/battle/bars.h"
+
 #ifdef __SANITIZE_ADDRESS__
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
 static size_t UsedMemory() { return __sanitizer_get_current_allocated_bytes(); }
@@ -40,8 +42,49 @@ TEST_F(BattleTest, Won) {
   EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
 }
 
+TEST_F(BattleTest, TheBarOfASideDoesNotRiseWhenOneOfItFalls) {
+  Open(MakeRecord(MakeWaves({{"rat", "rat", "rat"}}, 14)));
+  Play(1);
+  Tap("battle_selection.fightBtn");
+  Play(1);
+  const DynamicBar& bar = *FindPart(engine.world.Root(), "wave_hud.enemy")->GetBelow<DynamicBar>();
+  for (float before = 1; Battle().State() == BattleContext::BattleState::Running; Play(0.1f)) {
+    ASSERT_LE(bar.Fill(), std::exchange(before, bar.Fill()));
+  }
+  EXPECT_EQ(bar.Fill(), 0);
+}
+
+TEST_F(BattleTest, ABattleWhosePriceIsRefusedDoesNotBegin) {
+  BattleContextConfig record = MakeRecord(MakeWaves({{"rat"}}));
+  bool isStored = false;
+  record.battleStartAction = [&] { return isStored; };
+  Open(std::move(record));
+  Play(1);
+  Tap("battle_selection.fightBtn");
+  Play(1);
+  EXPECT_EQ(Battle().State(), BattleContext::BattleState::Prepare);
+  isStored = true;
+  Tap("battle_selection.fightBtn");
+  EXPECT_EQ(Battle().State(), BattleContext::BattleState::Running);
+}
+
+TEST_F(BattleTest, ACardThatIsDraggedOntoTheStageLeavesTheCameraAlone) {
+  Open(MakeRecord(MakeWaves({{"rat"}})));
+  Play(1);
+  const glm::vec2 before = SimpleCamera::Instance()->GetRotation();
+  glm::vec2 at = FindPart(engine.world.Root(), "hero_card")->Get<Widget>()->ScreenPosition();
+  engine.input.Press(0, at);
+  for (int i = 0; i < 20; ++i) {
+    Play(0.04f);
+    engine.input.Move(0, at += glm::vec2(8, -16));
+  }
+  engine.input.Lift(0, at);
+  Play(0.5f);
+  EXPECT_EQ(SimpleCamera::Instance()->GetRotation(), before);
+}
+
 TEST_F(BattleTest, ABossIsIntroduced) {
-  server.switches = {{"ui.battle.manualAbilities.enabled", true}};
+  server.Set("ui.battle.manualAbilities.enabled", true);
   battleSettings.SetAutoBattle(false);
   Open(MakeRecord(MakeWaves({{"rat", "rat_king", "cup_crab", "bat", "candle_imp"}}, 12), 14));
   Play(1);

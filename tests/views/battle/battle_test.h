@@ -20,22 +20,14 @@
 #include "rules/dungeon/classes.h"
 #include "rules/dungeon/dungeons.h"
 #include "rules/heroes/classes.h"
+#include "services/platform/desktop/desktop.h"
+#include "services/platform/platform_services.h"
 #include "views/battle/battle_context.h"
 #include "views/battle/classes.h"
 #include "views/battle/launcher.h"
 #include "views/common/classes.h"
 
 namespace morvane::views {
-
-// Answers what the server would say.
-struct ServerValues final : RemoteValues {
-  using RemoteValues::GetConfigValue;
-  std::map<std::string, bool, std::less<>> switches;
-  bool GetConfigValue(std::string_view key, bool fallback) const override {
-    const auto found = switches.find(key);
-    return found == switches.end() ? fallback : found->second;
-  }
-};
 
 struct BattleTest : PlayerTest {
   BattleTest() {
@@ -109,12 +101,14 @@ struct BattleTest : PlayerTest {
     }
   }
 
-  ServerValues server;
+  RemoteValues server;
   ContextConfigStore records;
   BattleSettingsManager battleSettings{files};
   SecretStore secrets;
   RunningGame running{files, secrets};
   TransactionDBManager& db = running.db;
+  Desktop desktop{timer, clock, {}};
+  PlatformServices platform{desktop.Complete(), content, files, clock, timer, random, bus};
   CommonViews views;
   std::optional<GearManager> gear;
   std::optional<HeroManager> heroes;

@@ -1,5 +1,6 @@
 // Rewards for videos, and for those who have paid to see none.
-#include "services/platform/rewarded_ads.h"
+#include "../../services/platform/listening_device.h"
+#include "foundation/ports.h"
 #include "ui/controls/button.h"
 #include "view_test.h"
 #include "views/common/video_ads.h"
@@ -7,18 +8,17 @@
 namespace morvane::views {
 namespace {
 
-struct OneVideo final : RewardedAdsManager {
-  bool IsRewardedAdAvailable() const override { return isReady; }
-  void ShowRewardedAd(const std::string&, std::function<void(bool)> done) override { watching = std::move(done); }
-  void TrackAdImpression(const std::string& placement, bool wasViewed, float latency) override {
-    reports.push_back(placement + (wasViewed ? " viewed " : " dismissed ") + std::to_string(std::lround(latency)));
+struct Impressions final : Telemetry {
+  void TrackAdImpression(std::string_view placement, TelemetryAdType, TelemetryAdImpressionResult result,
+                         float latency) override {
+    const bool wasViewed = result == TelemetryAdImpressionResult::Viewed;
+    reports.push_back(fmt::format("{} {} {}", placement, wasViewed ? "viewed" : "dismissed", std::lround(latency)));
   }
-  bool isReady = false;
-  std::function<void(bool)> watching;
   std::vector<std::string> reports;
 };
 
 struct VideosTest : ViewTest {
+  VideosTest() { platform->ads.RegisterAdLibrary(videos); }
   void Offer() {
     Menu().PushScreen(Which<VideoAdMessageBox>("video_box"), {"bubble/cash", "A wisp has found something.", "320"},
                       [this](VideoAdResult result) { results.push_back(result); });
@@ -27,6 +27,7 @@ struct VideosTest : ViewTest {
   bool CanWatch() { return Part("video_box.adButton").IsActive(); }
   std::vector<VideoAdResult> results;
   OneVideo videos;
+  Impressions impressions;
 };
 
 TEST_F(VideosTest, OnlyOfferedWhileThereIsOne) {
@@ -47,7 +48,7 @@ TEST_F(VideosTest, OnlyOfferedWhileThereIsOne) {
   videos.watching(true);
   Play(0.5f);
   EXPECT_EQ(results, std::vector{VideoAdResult::Watched});
-  EXPECT_THAT(videos.reports, testing::ElementsAre("bubble/cash viewed 3"));
+  EXPECT_THAT(impressions.reports, testing::ElementsAre("bubble/cash viewed 3"));
 }
 
 // A video that ends when its offer is gone rewards nobody.
@@ -60,7 +61,7 @@ TEST_F(VideosTest, LeavingTheOffer) {
   Play(0.5f);
   videos.watching(true);
   EXPECT_EQ(results, std::vector{VideoAdResult::Dismissed});
-  EXPECT_THAT(videos.reports, testing::ElementsAre("bubble/cash dismissed 0"));
+  EXPECT_THAT(impressions.reports, testing::ElementsAre("bubble/cash dismissed 0"));
 }
 
 }  // namespace

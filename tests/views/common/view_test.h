@@ -18,6 +18,8 @@
 #include "rules/dungeon/classes.h"
 #include "rules/heroes/classes.h"
 #include "rules/heroes/roster/hero_manager.h"
+#include "services/platform/desktop/desktop.h"
+#include "services/platform/platform_services.h"
 #include "views/common/classes.h"
 
 namespace morvane::views {
@@ -31,7 +33,10 @@ struct ViewTest : PlayerTest {
     scripts.AddConditions(DungeonConditions());
     scripts.AddConditions(CommonViewConditions());
     engine.templates.AddClasses(CommonViewComponents());
+    Plug({});
   }
+  // Before `Begin`: libraries of the test's own in place of the desktop's.
+  void Plug(Device device) { platform.emplace(desktop.Complete(device), content, files, clock, timer, random, bus); }
 
   void Begin() {
     PlayerTest::Begin(R"(class: Canvas
@@ -80,6 +85,8 @@ parts:
   SecretStore secrets;
   RunningGame running{files, secrets};
   TransactionDBManager& db = running.db;
+  Desktop desktop{timer, clock, {}};
+  std::optional<PlatformServices> platform;
   CommonViews views;
   std::optional<GearManager> gear;
   std::optional<HeroManager> heroes;

@@ -1,24 +1,24 @@
 // The settings as a player with a server, a support desk and a games service sees them. How they act on the game is
 // told by tests/play/settings.play.
+#include "../../services/platform/listening_device.h"
 #include "../common/view_test.h"
-#include "services/backend/game_server.h"
-#include "services/platform/games_service.h"
-#include "services/platform/support_desk.h"
+#include "server/simulated_network.h"
+#include "services/backend/backend.h"
+#include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 #include "views/settings/classes.h"
 
 namespace morvane::views {
 namespace {
 
-using SignInState = GamesService::SignInState;
-
 struct SettingsTest : ViewTest {
   SettingsTest() {
     content.AddClasses(SettingsViewAssets());
     engine.templates.AddClasses(SettingsViewComponents());
   }
-  void OpenSettings() {
+  void OpenSettings(const Backend::Settings& connection = {}) {
     Begin();
+    backend.emplace(db, secrets, files, clock, connection);
     language.emplace(files, content, "en");
     AddSettingsLinks(views.links);
     Open(ScreenLink::Settings);
@@ -28,6 +28,9 @@ struct SettingsTest : ViewTest {
   std::string Says(const std::string& part) { return Part("settings." + part).Get<LocalizableText>()->Text(); }
 
   std::optional<LanguageManager> language;
+  server::StandIn standIn{clock};
+  server::SimulatedNetwork network{standIn, clock};
+  std::optional<Backend> backend;
 };
 
 TEST_F(SettingsTest, CountAtOnce) {
@@ -53,53 +56,57 @@ TEST_F(SettingsTest, CountAtOnce) {
 }
 
 TEST_F(SettingsTest, HurryTheServer) {
-  struct : GameServer {
-    std::vector<bool> hurried;
-    std::optional<uint64_t> last;
-    std::string UserHandle() const override { return "QRST-UVWX"; }
-    std::optional<uint64_t> LastServerTransaction() const override { return last; }
-    void SetFastSyncMode(bool on) override { hurried.push_back(on); }
-  } server;
-  OpenSettings();
-  EXPECT_EQ(Says("playerId"), "Player QRST-UVWX");
+  const std::string user = standIn.store.AddUser();
+  OpenSettings({network.kUrl, &network});
+  ASSERT_TRUE(db.StoreUserCredentials(user, standIn.store.NewPassword(user)));
+  backend->SignIn();
+  backend->StartSync();
+  Play(0.1f);
+  EXPECT_EQ(Says("playerId"), "Player " + HandleOf(user));
   EXPECT_TRUE(IsShown("connecting") && !IsShown("notSyncedText"));
-  server.last = db.LatestLiveTransaction();
+  const Connection stepping = timer.EveryFrame.Connect([this] { backend->Step(0.02f); });
+  Play(0.5f);
+  EXPECT_FALSE(IsShown("connecting"));
+  EXPECT_EQ(Says("notSyncedText"), "(Not synced: 0)");
   Give({});
   Play(0.1f);
-  EXPECT_FALSE(IsShown("connecting"));
   EXPECT_EQ(Says("notSyncedText"), "(Not synced: 1)");
+  Play(1);
+  EXPECT_EQ(Says("notSyncedText"), "(Not synced: 0)");
 
   Tap("settings.languageButton");  // covers them for a while
   Play(1);
+  EXPECT_TRUE(backend->sync.FastSyncMode());
   PressBack();
   Play(1);
   PressBack();
   Play(1);
   EXPECT_EQ(Menu().ScreenCount(), 0);
-  EXPECT_EQ(server.hurried, (std::vector{true, false}));
+  EXPECT_FALSE(backend->sync.FastSyncMode());
 }
 
 TEST_F(SettingsTest, AskForHelpInAWayThatThePlayerCanRead) {
-  struct : SupportDesk {
-    std::string shown;
-    void ShowConversation() override { shown = "conversation"; }
-    void ShowFAQs() override { shown = "articles"; }
-  } desk;
+  ListeningSupport desk;
+  Plug({.support = &desk});
   OpenSettings();
+  platform->support.Initialize();
+  platform->support.Register(*language);
   const struct {
     SupportedLanguages language;
     int unread;
     const char* shown;
   } cases[] = {
-      {SupportedLanguages::DE, 0, "articles"},
-      {SupportedLanguages::DE, 2, "conversation"},
-      {SupportedLanguages::KO, 0, "conversation"},
+      {SupportedLanguages::DE, 0, "FAQs {}"},
+      {SupportedLanguages::DE, 2, "Conversation {}"},
+      {SupportedLanguages::KO, 0, "Conversation {}"},
   };
   for (const auto& c : cases) {
     language->SetLanguage(c.language);
-    desk.unreadMessages = c.unread;
+    desk.letters = c.unread;
+    platform->support.RequestUnreadMessageCount();
+    EXPECT_EQ(views.highlights.HasHighlight("support"), c.unread > 0);
     Tap("settings.supportButton");
-    EXPECT_EQ(desk.shown, c.shown);
+    EXPECT_EQ(desk.calls.back(), c.shown);
   }
 }
 
@@ -109,26 +116,20 @@ TEST_F(SettingsTest, SignInWhereThereIsSomethingToSignInTo) {
   PressBack();
   Play(1);
 
-  struct : GamesService {
-    SignInState state = SignInState::SignedOut;
-    void Set(SignInState to) {
-      state = to;
-      SignInStateChanged();
-    }
-    SignInState State() const override { return state; }
-    std::string DisplayName() const override { return "Rat King"; }
-    void SignIn() override { Set(SignInState::SigningIn); }
-    void SignOut() override { Set(SignInState::SignedOut); }
-  } service;
+  Timer network(clock);  // it answers when the test steps it
+  DelayedCalls later(network, clock);
+  StandInGames service(later, "Rat King");
+  Plug({.games = &service});
   Open(ScreenLink::Settings);
   Play(1);
   Tap("settings.signInButton");
-  EXPECT_TRUE(IsShown("spinner") && !IsShown("signInButton"));
-  service.Set(SignInState::SignedIn);
+  EXPECT_TRUE(IsShown("spinner") && !Part("settings.signInButton").Get<StatefulButton>()->State());
+  network.Step();
   Play(0.1f);
   EXPECT_EQ(Says("userNameLabel"), "Rat King");
   Shot("settings_signed_in");
   Tap("settings.signInButton");
+  network.Step();
   EXPECT_TRUE(IsShown("signInText") && !IsShown("signOutText"));
 }
 

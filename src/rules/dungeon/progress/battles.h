@@ -1,6 +1,6 @@
 #pragma once
-// The battles by which the player gets on: those of the areas and those of the adventure map. A battle is made whole
-// before it is fought: enemies, rewards, and what is stored when it is won. Who starts it saves the dungeon before.
+// The battles by which the player gets on: those of the areas and of the adventure map, and in the same form those of
+// the village. A battle is made whole before it is fought: enemies, rewards, and what is stored when it is won.
 //
 //   std::optional<ProgressBattle> battle = PrepareMilestoneFight(area, tutorialIsActive);
 //   ...                       // the battle scene fights it

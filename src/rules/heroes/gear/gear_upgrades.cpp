@@ -2,6 +2,7 @@
 
 #include "foundation/base/to_int.h"
 #include "gamestate/transactions/gear.h"
+#include "gamestate/transactions/split.h"
 #include "rules/heroes/still_stored.h"
 
 namespace morvane::rules {
@@ -102,9 +103,12 @@ RewardsContainer GetRewardForDismiss(const GearManager& gear, const std::vector<
 std::shared_ptr<const RewardsContainer> DismantleGear(GearManager& gear, const std::vector<GearRef>& items) {
   const std::vector<GearRef> owned = StillStored(gear.db.Live().inventory.gear.gearDataList, items);
   const auto rewards = std::make_shared<RewardsContainer>(GetRewardForDismiss(gear, owned));
-  GearDismantleTransaction dismantling{{}, rewards};
-  for (const GearRef& item : owned) dismantling.dismantleIds.push_back(item->instanceId);
-  return gear.db.ApplyTransaction(dismantling) ? rewards : nullptr;
+  for (const std::span<const GearRef> part : SplitToSend(owned, &GearData::instanceId)) {
+    GearDismantleTransaction dismantling{{}, GetRewardForDismiss(gear, {part.begin(), part.end()})};
+    for (const GearRef& item : part) dismantling.dismantleIds.push_back(item->instanceId);
+    if (!gear.db.ApplyTransaction(std::move(dismantling))) return nullptr;
+  }
+  return rewards;
 }
 
 }  // namespace morvane::rules

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "gamestate/transactions/heroes.h"
+#include "gamestate/transactions/split.h"
 #include "rules/heroes/still_stored.h"
 
 namespace morvane::rules {
@@ -41,9 +42,12 @@ std::shared_ptr<const RewardsContainer> DismissHeroes(HeroManager& heroes, const
   const HeroList owned = StillStored(heroes.db.Live().inventory.heroes.heroes, selected);
   if (CanDismissHeroes(owned) != DismissCondition::Good) return nullptr;
   const auto rewards = std::make_shared<RewardsContainer>(GetRewardForDismiss(heroes, owned));
-  HeroDismissTransaction dismissal{{}, rewards};
-  for (const HeroRef& hero : owned) dismissal.dismissIds.push_back(hero->id);
-  return heroes.db.ApplyTransaction(std::move(dismissal)) ? rewards : nullptr;
+  for (const std::span<const HeroRef> part : SplitToSend(owned, &HeroData::id)) {
+    HeroDismissTransaction dismissal{{}, GetRewardForDismiss(heroes, {part.begin(), part.end()})};
+    for (const HeroRef& hero : part) dismissal.dismissIds.push_back(hero->id);
+    if (!heroes.db.ApplyTransaction(std::move(dismissal))) return nullptr;
+  }
+  return rewards;
 }
 
 }  // namespace morvane::rules

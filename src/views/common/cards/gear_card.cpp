@@ -39,6 +39,7 @@ static PictureRef RestrictionIcon(const GearMainConfig& gear, const GearItemConf
 }
 
 void GearCard::UpdateInfo(bool easing) {
+  if (!gearData_) return;
   const GearMainConfig& gear = GearManager::Instance()->config;
   const GearItemConfig* type = gear.GetGearConfig(gearData_->gearId);
   const GearRarityConfig* rarity = type ? gear.GetRarityConfig(type->rarity) : nullptr;
@@ -67,7 +68,7 @@ void GearCard::SetLocked(bool locked) { lockedOverlay_->SetActive(locked); }
 
 void GearCard::ShowMaxLevel(bool show) {
   showMaxLevel_ = show;
-  if (gearData_) UpdateInfo(false);
+  UpdateInfo(false);
 }
 
 void GearCard::PlayLevelUpAnimation() { Object().Get<Animator>()->Play("GearCard_LevelUp"); }

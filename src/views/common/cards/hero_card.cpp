@@ -4,6 +4,7 @@
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
 #include "ui/controls/localizable_text.h"
+#include "ui/guidance/tutorials.h"
 
 namespace morvane::views {
 
@@ -109,7 +110,13 @@ void HeroCard::SetFaction(Faction faction) {
 void HeroCard::SetClass(HeroClassType heroClass) {
   if (heroClass == HeroClassType::Unknown) return kLog.Warn("No Class Type Defined!");
   const HeroClassTypeConfig* config = HeroManager::Instance()->tables.GetConfig(heroClass);
-  if (config) heroPower_->SetIcon(config->powerIcon);
+  if (!config) return;
+  heroPower_->SetIcon(config->powerIcon);
+  if (classImage_) classImage_->sprite = config->icon;
+}
+
+void HeroCard::HideClass() {
+  if (classImage_) classImage_->sprite = {};
 }
 
 // A card from the pool may have been dead, new or chosen before.
@@ -168,12 +175,19 @@ void HeroCard::SetNewMark(bool active) {
   if (active) SetActive(exclamationMark_, false);
 }
 
+void HeroCard::MarkIfNew() {
+  const HeroManager& heroes = *HeroManager::Instance();
+  const bool marksNewOnes = !TutorialIsActive() && heroes.db.Live().statistics.meta.ABGroup() == "v2_highlights";
+  if (marksNewOnes && heroes.IsNewHeroType(charData_->heroId)) SetNewMark(true);
+}
+
 void HeroCard::SetFormationStar(bool enabled) { SetActive(inFormationOverlay_, enabled); }
 void HeroCard::SetSupportHero(bool enabled) { SetActive(supportOverlay_, enabled); }
 
 void HeroCard::SetDetailsActive(bool active) {
-  SetActive(heroPowerContainer_, active);
+  SetActive(heroPowerContainer_, active && !healthBar_);  // they share one place
   heroLevel_->Object().SetActive(active);
+  if (classImage_) classImage_->Object().SetActive(!active);
 }
 
 void HeroCard::SetGreyscale(float amount) {
@@ -221,6 +235,7 @@ void HeroCard::Serialize(Archive& ar) {
   ar("frameImage", frameImage_);
   ar("portraitImage", portraitImage_);
   ar.Optional("factionImage", factionImage_);
+  ar.Optional("classImage", classImage_);
   ar("heroPower", heroPower_);
   ar("heroLevel", heroLevel_);
   ar.Optional("heroName", heroName_);

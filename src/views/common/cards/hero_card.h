@@ -52,14 +52,16 @@ class HeroCard final : public Poolable {
   void SetDisplayModeSelected();
   void SetDisplayModeLocked();
   void SetDisplayModeAssigned(bool isAssigned, int32_t index);  // to a slot, counted from 0
+  void SetSelected(bool selected) { selected ? SetDisplayModeSelected() : SetDisplayModeNormal(); }
   void DisableAllOverlays();
 
   // ---- marks, which stay
   void SetBadge(bool active);  // of these two one at a time
   void SetNewMark(bool active);
+  void MarkIfNew();  // the kind of hero, for players who get such marks
   void SetFormationStar(bool enabled);
   void SetSupportHero(bool enabled);
-  void SetDetailsActive(bool active);  // level and power
+  void SetDetailsActive(bool active);  // level and power, or only the class
   void SetGreyscale(float amount);     // 0 to 1
 
   // ---- single parts, for places that wait for a hero
@@ -67,6 +69,7 @@ class HeroCard final : public Poolable {
   void SetRarity(Rarity rarity);
   void SetFaction(Faction faction);
   void SetClass(HeroClassType heroClass);
+  void HideClass();
 
   // ---- in a labyrinth
   void SetHealthState(const std::vector<HeroStateData>& states);
@@ -78,6 +81,7 @@ class HeroCard final : public Poolable {
   const HeroRef& CharData() const { return charData_; }
   const HeroConfig* Type() const { return heroConfig_; }
   StatefulButton& Button() const { return *button_; }
+  void OverrideInterfaceId(const std::string& id) { button_->element.OverrideInterfaceId(id); }
 
   void Serialize(Archive& ar) override;
 
@@ -89,7 +93,7 @@ class HeroCard final : public Poolable {
   Routine FadeIn(float delay);
 
   Part<StatefulButton> button_;
-  Part<Image> frameImage_, portraitImage_, factionImage_;
+  Part<Image> frameImage_, portraitImage_, factionImage_, classImage_;
   Part<LocalizableText> heroPower_, heroLevel_, heroName_, heroIndex_;
   Part<SceneObject> heroPowerContainer_;
   Part<SceneObject> selectedOverlay_, lockedOverlay_, assignedOverlay_;

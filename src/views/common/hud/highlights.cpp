@@ -7,7 +7,7 @@
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "rules/heroes/shop/gear_shop_manager.h"
-#include "services/platform/support_desk.h"
+#include "services/platform/support/support_desk.h"
 #include "ui/guidance/tutorials.h"
 
 namespace morvane::views {
@@ -60,10 +60,7 @@ static bool HasNewGearOffers() {
          !shop->IsShopStillValid();
 }
 
-static bool HasAnswerFromSupport() {
-  const SupportDesk* desk = SupportDesk::Instance();
-  return desk && desk->unreadMessages > 0;
-}
+static bool HasAnswerFromSupport() { return SupportDesk::Instance()->UnreadMessageCount() > 0; }
 
 std::vector<HighlightManager::Kind> HighlightManager::MakeKinds() {
   return {

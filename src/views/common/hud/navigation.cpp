@@ -44,18 +44,18 @@ void MainHud::Show(bool show) {
   botNavMenuAnimator_->SetBool("isShowing", show);
 }
 
-static void Mark(StatefulButton& button, bool selected) {
+void MarkTab(StatefulButton& button, bool selected) {
   button.SetSelected(selected);
   button.Object().motion.offset.y = selected ? -6 : 0;
 }
 
 void MainHud::Select(NavState state) {
   state_ = state;
-  Mark(*mapButton_, state == NavState::Map);
-  Mark(*heroButton_, state == NavState::Hero);
-  Mark(*summonButton_, state == NavState::Shop);
-  Mark(*heroSiegeButton_, state == NavState::Village);
-  Mark(*homeButton_, state == NavState::Home);
+  MarkTab(*mapButton_, state == NavState::Map);
+  MarkTab(*heroButton_, state == NavState::Hero);
+  MarkTab(*summonButton_, state == NavState::Shop);
+  MarkTab(*heroSiegeButton_, state == NavState::Village);
+  MarkTab(*homeButton_, state == NavState::Home);
 }
 
 void MainHud::Serialize(Archive& ar) {

@@ -18,6 +18,9 @@ namespace morvane::views {
 enum class NavState : int32_t { Map, Hero, Shop, Village, Home, Items, Artifact };
 inline void SelectInNavigation(NavState state) { NotifyAll(SetNavState{static_cast<int32_t>(state)}); }
 
+// The tab of the place where the player is stands out.
+void MarkTab(StatefulButton& button, bool selected);
+
 class MainHud final : public Component {
  public:
   void Serialize(Archive& ar) override;

@@ -3,6 +3,7 @@
 #include "foundation/text/time_format.h"
 #include "ui/effects/effect_layer.h"
 #include "ui/lifecycle.h"
+#include "ui/screens/screen_controller.h"
 #include "views/common/classes.h"
 #include "views/common/hud/navigation.h"
 
@@ -29,7 +30,13 @@ void ShopNavigationSubUI::Awake() {
 }
 
 void ShopNavigationSubUI::OnEnable() { SelectInNavigation(NavState::Shop); }
-void ShopNavigationSubUI::OnDisable() { SelectInNavigation(NavState::Home); }
+
+// A screen that lay below has said by now where the player is.
+void ShopNavigationSubUI::OnDisable() {
+  const ScreenController* menu = ScreenController::MenuInstance();
+  const IScreen* top = menu ? menu->GetCurrentScreen() : nullptr;
+  if (!top || top == Object().GetAbove<IScreen>()) SelectInNavigation(NavState::Home);
+}
 
 void ShopNavigationSubUI::Serialize(Archive& ar) {
   ar("shop", shop_);

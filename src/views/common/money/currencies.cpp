@@ -31,7 +31,7 @@ double AmountOf(const CurrencyConfig& currency) {
 std::string AmountText(const CurrencyConfig& currency, double amount) {
   const bool showsAllDigits =
       currency.hardCurrencyType != HardCurrencyType::Unknown || currency.itemType == InventoryItemType::SummoningScroll;
-  return showsAllDigits ? std::to_string(ToInt<int32_t>(amount)) : ToFormattedString(amount);
+  return showsAllDigits && amount < 10'000 ? std::to_string(ToInt<int32_t>(amount)) : ToFormattedString(amount);
 }
 
 // ---- flights

@@ -26,6 +26,8 @@ void RewardElement::Show(const GearData& item) {
   text_->Object().SetActive(false);
   gearCard_->Object().SetActive(true);
   gearCard_->OnShow(std::make_shared<GearData>(item));
+  const GearItemConfig* type = GearManager::Instance()->config.GetGearConfig(item.gearId);
+  if (nameText_ && type) nameText_->SetText(type->gearName.LocalizedText());
 }
 
 void RewardElement::Appear() const {

@@ -1,5 +1,7 @@
 #include "views/dungeon/map/village.h"
 
+#include "rules/modes/labyrinth/config/labyrinth_config.h"
+#include "rules/modes/village/hunt/hunt.h"
 #include "views/common/hud/navigation.h"
 
 namespace morvane::views {
@@ -11,10 +13,10 @@ void VillageLabel::Show(const std::string& name, const std::string& highlightCon
   highlight_->SetContext(highlightContext);
 }
 
-void VillageLabel::ShowLock(bool isLocked, const Dungeon* key) {
-  locked_->SetActive(isLocked);
-  lockedText_->Object().SetActive(key);
-  if (key) lockedText_->SetText(key->number);
+void VillageLabel::SetLocked(const std::optional<std::string>& why) {
+  locked_->SetActive(why.has_value());
+  lockedText_->Object().SetActive(why.has_value());
+  if (why) lockedText_->SetText(*why);
 }
 
 void VillageLabel::Serialize(Archive& ar) {
@@ -23,6 +25,7 @@ void VillageLabel::Serialize(Archive& ar) {
   ar("lockedText", lockedText_);
   ar("highlight", highlight_);
   ar("locked", locked_);
+  ar("button", button_);
 }
 
 // ---- buildings
@@ -30,24 +33,33 @@ void VillageLabel::Serialize(Archive& ar) {
 void VillageClickable::Awake() {
   Listen(clickableInfo_->Clicked, [this] { Tap(); });
   clickableInfo_->element.OverrideInterfaceId(Object().name);
-  if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { label_.TakeDown(); });
+  if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { TakeLabelDown(); });
+}
+
+// None when the door is open.
+static std::optional<std::string> WhyLocked(ScreenLink door) {
+  const Dungeons& game = *Dungeons::Instance();
+  const VillageHunt hunt(game);
+  if (door == ScreenLink::VillageHunt && !hunt.IsOpen()) return hunt.HuntLockedLoca();
+  const auto& labyrinth = game.Section<LabyrinthConfig>();
+  if (door == ScreenLink::Labyrinth && !labyrinth.IsUnlocked(game.db.Live())) {
+    return labyrinth.LockedLocaText(game.config);
+  }
+  return std::nullopt;
 }
 
 void VillageClickable::Update() {
   if (!label_.Hang(villageLabel_, Object())) return;
-  const Dungeon* key = CanOpen(link_) ? FindKey() : nullptr;
-  const bool isLocked = key || !CanOpen(link_);
-  building_->grey = isLocked ? 1 - lockedSaturation_ : 0;
+  const std::optional<std::string> lock = WhyLocked(link_);
+  building_->grey = lock ? 1 - lockedSaturation_ : 0;
   label_->Show(labelText_.LocalizedText(), highlightContext_);
-  label_->ShowLock(isLocked, key);
+  label_->SetLocked(lock);
+  labelTapped_ = label_->Tapped().Connect([this] { Tap(); });
 }
 
-// The dungeon that has to be open first, while it is not.
-const Dungeon* VillageClickable::FindKey() const {
-  Dungeons& game = *Dungeons::Instance();
-  const bool wasThere = link_ == ScreenLink::Labyrinth && game.db.Live().labyrinth.AnyStarted();
-  const Dungeon* dungeon = wasThere ? nullptr : game.Find(requiredLocation_, requiredDungeon_);
-  return dungeon && !dungeon->IsUnlocked() ? dungeon : nullptr;
+void VillageClickable::TakeLabelDown() {
+  labelTapped_.End();
+  label_.TakeDown();
 }
 
 void VillageClickable::Tap() {
@@ -59,8 +71,6 @@ void VillageClickable::Serialize(Archive& ar) {
   ar("labelText", labelText_);
   ar("clickableInfo", clickableInfo_);
   ar("link", link_);
-  ar("requiredLocation", requiredLocation_);
-  ar("requiredDungeon", requiredDungeon_);
   ar("highlightContext", highlightContext_);
   CheckHighlightContext(ar, highlightContext_);
   ar("building", building_);
@@ -83,6 +93,14 @@ void VillageContext::Serialize(Archive& ar) {
   ar("buildings", buildings_);
 }
 
-void VillageScreen::OnShow(bool) { SelectInNavigation(NavState::Village); }
+void VillageScreen::OnShow(bool firstTime) {
+  SelectInNavigation(NavState::Village);
+  SimpleCamera* camera = SimpleCamera::Instance();
+  if (camera && !firstTime) camera->SetTargetPosition(lookedAt_);
+}
+
+void VillageScreen::OnHide(bool) {
+  if (const SimpleCamera* camera = SimpleCamera::Instance()) lookedAt_ = camera->PivotPosition();
+}
 
 }  // namespace morvane::views

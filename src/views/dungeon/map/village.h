@@ -5,7 +5,6 @@
 
 #include "engine/scene/group.h"
 #include "foundation/content/part.h"
-#include "rules/dungeon/dungeons.h"
 #include "ui/camera/clickable_info.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/controls/localizable_text.h"
@@ -20,17 +19,18 @@ namespace morvane::views {
 class VillageLabel final : public WorldLabel {
  public:
   void Show(const std::string& name, const std::string& highlightContext);
-  void ShowLock(bool isLocked, const Dungeon* key);  // the dungeon that opens it, if one does
+  void SetLocked(const std::optional<std::string>& why);
+  Signal<>& Tapped() { return button_->Clicked; }
   void Serialize(Archive& ar) override;
 
  private:
   Part<LocalizableText> text_, lockedText_;
   Part<Highlight> highlight_;
   Part<SceneObject> locked_;
+  Part<SimpleButton> button_;
 };
 
-// What is behind its door opens with a tap. It is grey while there is nothing yet, or while a dungeon has to be open
-// first.
+// What is behind its door opens with a tap on it or on its name. It is grey while that is locked.
 class VillageClickable final : public Component {
  public:
   ScreenLink Link() const { return link_; }
@@ -39,19 +39,19 @@ class VillageClickable final : public Component {
  private:
   void Awake() override;
   void Update() override;
-  void OnDisable() override { label_.TakeDown(); }
+  void OnDisable() override { TakeLabelDown(); }
+  void TakeLabelDown();
   void Tap();
-  const Dungeon* FindKey() const;
 
   LocalizableTextProperty labelText_;
   Part<ClickableInfo> clickableInfo_;
   ScreenLink link_ = ScreenLink::None;
-  std::string requiredLocation_, requiredDungeon_;  // none: it is always open
   std::string highlightContext_;
   Part<Group> building_;
   float lockedSaturation_ = 0.25f;
   TemplateRef<VillageLabel> villageLabel_;
   Hanging<VillageLabel> label_;
+  Connection labelTapped_;
 };
 
 class VillageContext final : public Component {
@@ -69,6 +69,8 @@ class VillageContext final : public Component {
 class VillageScreen final : public IScreen {
  private:
   void OnShow(bool firstTime) override;
+  void OnHide(bool lastTime) override;
+  glm::vec3 lookedAt_{0};  // before the player went into a building
 };
 
 }  // namespace morvane::views

@@ -23,7 +23,7 @@ void WorldMapUi::Show(const Dungeon& dungeon, bool isHere) {
   const bool isOpen = dungeon.HasMapPieces();
   const bool isDone =
       isOpen && (DungeonConfigService::DungeonFinishedBonusEnabled() ? dungeon.IsFinished() : dungeon.quests.AllDone());
-  dungeonLabel_->SetText(dungeon.Name());
+  dungeonLabel_->SetText(std::to_string(dungeon.number), dungeon.Name());
   youAreHere_->SetActive(isHere);
   lockedContainer_->SetActive(!isOpen);
   finishedContainer_->SetActive(isDone);
@@ -121,8 +121,7 @@ void MapScreen::OnShow(bool firstTime) {
   SelectInNavigation(NavState::Map);
   if (!firstTime) return;
   mapPiecesText_->SetText(Here().GetUnlockedMapPieces());
-  const bool hasBoost = DungeonConfigService::DungeonFinishedBonusEnabled() && Here().GetFinishedBoost() > 1;
-  dungeonBoostPanel_->SetActive(hasBoost);
+  dungeonBoostPanel_->SetActive(DungeonConfigService::DungeonFinishedBonusEnabled());
   dungeonBoostText_->SetText(ToFormattedString((Here().GetFinishedBoost() - 1) * 100));
 }
 

@@ -32,7 +32,8 @@ void AdventureMapPoint::Show(const AdventurePath& path, int32_t point) {
   headerText_->SetText(path.GetPointName(point));
   keyIcon_->SetActive(!isWon && what.hasKey);
   mapIcon_->SetActive(!isWon && !what.hasKey && what.hasMapPiece);
-  battleIcon_->SetActive(!isWon && !what.hasKey && !what.hasMapPiece);
+  battleIcon_->Object().SetActive(!isWon && !what.hasKey && !what.hasMapPiece);
+  battleIcon_->grey = isOpen ? 0 : 1;
   checkmarkIcon_->SetActive(isWon);
   lockIcon_->SetActive(!isWon && !isOpen && !lacksStars);
   requiredPanel_->SetActive(lacksStars);
@@ -45,6 +46,8 @@ void AdventureMapPoint::ShowChest(const AdventurePath& path, int32_t point) {
   chestButton_->Object().SetActive(state != Treasure::ERR_PointHasNoTreasure);
   chestButton_->SetEnabledSprite(state == Treasure::ERR_AlreadyClaimed ? openChestSprite_ : chestSprite_);
   chestBadge_->SetActive(state == Treasure::OK);
+  chestLock_->SetActive(state == Treasure::ERR_NotUnlocked);
+  chestCheckmark_->SetActive(state == Treasure::ERR_AlreadyClaimed);
 }
 
 void AdventureMapPoint::Serialize(Archive& ar) {
@@ -58,6 +61,8 @@ void AdventureMapPoint::Serialize(Archive& ar) {
   ar("checkmarkIcon", checkmarkIcon_);
   ar("requiredPanel", requiredPanel_);
   ar("chestBadge", chestBadge_);
+  ar("chestLock", chestLock_);
+  ar("chestCheckmark", chestCheckmark_);
   ar("headerText", headerText_);
   ar("lockRequiredText", lockRequiredText_);
   ar("openSprite", openSprite_);
@@ -71,6 +76,8 @@ void AdventureMapPoint::Serialize(Archive& ar) {
 
 void AdventureMap::Show(Adventure& adventure) {
   clicks_.clear();
+  std::vector<Ref<Widget>> stations;
+  size_t won = 0;
   for (size_t i = 0; i < paths_.size(); ++i) {
     const bool isThere = i < adventure.paths.size();
     paths_[i]->Object().SetActive(isThere);
@@ -82,10 +89,18 @@ void AdventureMap::Show(Adventure& adventure) {
       view.Object().SetActive(j < path.config.GetBattleCount());
       if (!view.Object().IsActive()) continue;
       view.Show(path, j);
+      stations.emplace_back(view.Object().Get<Widget>());
+      won += j < path.Progress();
       clicks_.push_back(view.Clicked.Connect([this, &path, j] { Clicked(path, j); }));
       clicks_.push_back(view.ChestClicked.Connect([this, &path, j] { ChestClicked(path, j); }));
     }
   }
+  trail_->Show(std::move(stations), won);
+}
+
+void AdventureMap::Serialize(Archive& ar) {
+  ar("paths", paths_);
+  ar("trail", trail_);
 }
 
 AdventureMapPoint* AdventureMap::Find(Adventure::Place place) const {
@@ -119,7 +134,7 @@ void AdventureScreen::Refresh() {
   Adventure& adventure = Shown();
   const int32_t stars = adventure.GetStarCount(), maxStars = adventure.GetMaxStarCount();
   adventureMap_->Show(adventure);
-  dungeonProgress_->SetText(adventure.dungeon.Name());
+  dungeonProgress_->SetText(std::to_string(adventure.dungeon.number), adventure.dungeon.Name());
   starProgressBar_->SetTargetValue(maxStars > 0 ? static_cast<float>(stars) / static_cast<float>(maxStars) : 1);
   starProgressBarText_->SetText(stars, maxStars);
   collectedKeys_->SetText(adventure.GetUnlockedKeys(), adventure.config.GetTotalKeys());

@@ -9,6 +9,7 @@
 #include "ui/controls/progress_bar.h"
 #include "ui/screens/screen.h"
 #include "views/common/cards/encounter_preview.h"
+#include "views/dungeon/progress/adventure_trail.h"
 
 namespace morvane::views {
 
@@ -26,8 +27,9 @@ class AdventureMapPoint final : public Component {
   void ShowChest(const AdventurePath& path, int32_t point);
 
   Part<StatefulButton> button_, chestButton_;
-  Part<SceneObject> selected_, keyIcon_, mapIcon_, battleIcon_, lockIcon_, checkmarkIcon_;
-  Part<SceneObject> requiredPanel_, chestBadge_;
+  Part<SceneObject> selected_, keyIcon_, mapIcon_, lockIcon_, checkmarkIcon_, requiredPanel_;
+  Part<Image> battleIcon_;
+  Part<SceneObject> chestBadge_, chestLock_, chestCheckmark_;
   Part<LocalizableText> headerText_, lockRequiredText_;
   PictureRef openSprite_, lockedSprite_, wonSprite_;
   PictureRef chestSprite_, openChestSprite_;
@@ -45,10 +47,11 @@ class AdventureMap final : public Component {
 
   void Show(Adventure& adventure);                        // also when something has changed
   AdventureMapPoint* Find(Adventure::Place place) const;  // null when the map does not show it
-  void Serialize(Archive& ar) override { ar("paths", paths_); }
+  void Serialize(Archive& ar) override;
 
  private:
   std::vector<Part<AdventureMapPath>> paths_;
+  Part<AdventureTrail> trail_;
   std::vector<Connection> clicks_;
 };
 

@@ -1,7 +1,9 @@
 #include "views/dungeon/progress/quest_screen.h"
 
 #include <algorithm>
+#include <set>
 
+#include "foundation/base/context_store.h"
 #include "foundation/ports.h"
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/dungeons.h"
@@ -25,16 +27,16 @@ void QuestCard::Awake() {
 
 static std::string ProgressOf(const Quest& quest) {
   if (quest.IsPercentage()) return ToFormattedString(quest.GetProgress()) + "%";
-  return ToFormattedString(std::min(quest.GetProgress(), quest.GetGoal())) + " / " + ToFormattedString(quest.GetGoal());
+  constexpr const char* kOf = "\u00a0/\u00a0";  // on one line, however small the card is
+  return ToFormattedString(std::min(quest.GetProgress(), quest.GetGoal())) + kOf + ToFormattedString(quest.GetGoal());
 }
 
 void QuestCard::ShowWords() {
-  if (!quest_) return;
-  desc_->SetText(quest_->GetQuestText());
-  questSliderText_->SetText(ProgressOf(*quest_));
+  if (quest_) desc_->SetText(quest_->GetQuestText());
 }
 
-void QuestCard::Show(Quest& quest) {
+void QuestCard::Show(Quest& quest, bool isNew) {
+  words_->SetActive(isNew);
   quest_ = &quest;
   questImage_->sprite = quest.kind.sprite;
   questSlider_->SetValue(quest.GetFraction());
@@ -45,6 +47,10 @@ void QuestCard::Update() {
   if (!quest_) return;
   questSlider_->SetTargetValue(quest_->GetFraction());
   claimable_->SetActive(quest_->CanClaim());
+  const double progress = quest_->GetProgress();
+  if (progress != std::exchange(shownProgress_, progress)) questSliderText_->SetText(ProgressOf(*quest_));
+  wordsLeft_ -= FrameTime();
+  if (wordsLeft_ < 0) words_->SetActive(false);
 }
 
 void QuestCard::Serialize(Archive& ar) {
@@ -54,6 +60,7 @@ void QuestCard::Serialize(Archive& ar) {
   ar("questSlider", questSlider_);
   ar("questSliderText", questSliderText_);
   ar("claimable", claimable_);
+  ar("words", words_);
 }
 
 void QuestCompletedBanner::Awake() {
@@ -73,22 +80,51 @@ void QuestHud::Awake() {
   Keep(GlobalEventBus::Instance()->Listen<ArrivedInDungeon>([this](const auto&) { Refresh(); }));
 }
 
+namespace {
+// The quests that the player has seen. It outlasts the scene, in the `ContextConfigStore`.
+struct SeenQuests {
+  std::set<std::string> ids;
+};
+}  // namespace
+
+// Who comes back to the game knows the quests that he left.
+static SeenQuests& Seen(const Quests& quests, const std::vector<Quest*>& active) {
+  ContextConfigStore& store = *ContextConfigStore::Instance();
+  if (!store.GetConfig<SeenQuests>()) {
+    SeenQuests seen;
+    for (const Quest* quest : active) {
+      if (quests.ClaimedCount() > 0) seen.ids.insert(quest->id);
+    }
+    store.StoreConfig(std::move(seen));
+  }
+  return *store.GetConfig<SeenQuests>();
+}
+
 void QuestHud::Refresh() {
   Dungeon* dungeon = CurrentDungeon();
   if (!dungeon) return;
   Quests& quests = dungeon->quests;
+  const std::vector<Quest*> active = quests.GetActiveQuests(kMaxQuestCount);
+  const auto total = static_cast<int32_t>(quests.all.size());
+  allQuestsDoneCard_->SetActive(active.empty());
+  questSliderText_->SetText(quests.ClaimedCount(), total);
+  questSlider_->Object().SetActive(!active.empty());
+  if (total > 0) questSlider_->SetTargetValue(static_cast<float>(quests.ClaimedCount()) / static_cast<float>(total));
+
+  const auto shows = [](const Ref<QuestCard>& card, const Quest* quest) { return card->Shown() == quest; };
+  if (std::ranges::equal(questCards_.All(), active, shows)) return;
   questCards_.Clear();
-  for (Quest* quest : quests.GetActiveQuests(kMaxQuestCount)) {
-    questCards_.Add(questCard_, *questCardContainer_).Show(*quest);
+  SeenQuests& seen = Seen(quests, active);
+  for (Quest* quest : active) {
+    questCards_.Add(questCard_, *questCardContainer_).Show(*quest, seen.ids.insert(quest->id).second);
   }
-  allQuestsDoneCard_->SetActive(questCards_.All().empty());
-  questSliderText_->SetText(quests.ClaimedCount(), static_cast<int32_t>(quests.all.size()));
 }
 
 void QuestHud::Serialize(Archive& ar) {
   ar("questCard", questCard_);
   ar("questCardContainer", questCardContainer_);
   ar("allQuestsDoneCard", allQuestsDoneCard_);
+  ar("questSlider", questSlider_);
   ar("questSliderText", questSliderText_);
 }
 

@@ -13,23 +13,27 @@
 
 namespace morvane::views {
 
-// Says in words what it asks for when it comes, and then makes room for the dungeon.
+// Shows how far a quest is. A new one says in words what it asks for, and then makes room for the dungeon.
 class QuestCard final : public Component {
  public:
-  void Show(Quest& quest);
+  void Show(Quest& quest, bool isNew);
+  const Quest* Shown() const { return quest_; }
   void Serialize(Archive& ar) override;
 
  private:
   void Awake() override;
   void Update() override;
+  void OnDisable() override { wordsLeft_ = 0; }
   void ShowWords();
 
   Part<StatefulButton> button_;
   Part<LocalizableText> desc_, questSliderText_;
   Part<Image> questImage_;
   Part<ResponsiveProgressBar> questSlider_;
-  Part<SceneObject> claimable_;
+  Part<SceneObject> claimable_, words_;
   Quest* quest_ = nullptr;
+  double shownProgress_ = -1;
+  float wordsLeft_ = 6;  // seconds
 };
 
 // There is nothing left to do. A tap celebrates it once more.
@@ -56,6 +60,7 @@ class QuestHud final : public Component {
   TemplateRef<QuestCard> questCard_;
   Part<SceneObject> questCardContainer_, allQuestsDoneCard_;
   Part<LocalizableText> questSliderText_;  // how many are claimed
+  Part<ResponsiveProgressBar> questSlider_;
   Rows<QuestCard> questCards_;
 };
 

@@ -5,7 +5,7 @@
 
 namespace morvane::views {
 
-static constexpr glm::vec2 kAboveTheSheet{0, -0.37f};
+static constexpr glm::vec2 kAboveTheSheet{0, -0.3f};
 
 void LookAt(const SceneObject& what, float distance) {
   SimpleCamera& camera = *SimpleCamera::Instance();

@@ -39,7 +39,7 @@ Routine ReviewPrompt::Show(std::shared_ptr<ReviewFlow> review) {
     co_return;
   }
   Tell("[DungeonContext] Showing review flow!");
-  if (review) review->Launch();
+  ReviewManager::Instance()->LaunchReviewFlow(review);
 }
 
 }  // namespace morvane::views

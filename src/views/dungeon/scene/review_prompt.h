@@ -4,7 +4,7 @@
 
 #include "engine/scene/component.h"
 #include "foundation/base/one.h"
-#include "services/platform/reviews.h"
+#include "services/platform/support/reviews.h"
 
 namespace morvane::views {
 

@@ -72,7 +72,7 @@ void UpgradeAreaScreen::Update() {
 void UpgradeAreaScreen::Refresh() {
   headerText_->SetText(area_->Name());
   incomeText_->SetText(Number(area_->GetIncomePerMinute()));
-  if (timeText_) timeText_->SetText(Number(area_->GetIntervalInSeconds()));
+  timeText_->SetText(Factor(area_->GetIntervalInSeconds()));
   costText_->SetText(Number(area_->GetCost(area_->Level())));
   const Upgradable::Goal goal = area_->GetGoal();
   progressBar_->SetTargetValue(goal.progress);
@@ -88,9 +88,10 @@ void UpgradeAreaScreen::UpgradePanel::Show(const DungeonArea& area) {
   levelText->SetText(area.Level());
   nextMilestoneText->SetText(area.GetGoal().level);
   clearFirstStage->SetActive(!isOpen);
-  desc->SetActive(isOpen);
+  nextMilestoneText->Object().SetActive(!area.IsMaxed());
+  desc->SetActive(isOpen && !area.IsMaxed());
   checkmark->SetActive(area.IsMaxed());
-  nextMultiplierText->Object().SetActive(isOpen && !area.IsMaxed());
+  nextMultiplierText->Object().SetActive(area.GetNextIncomeMultiplier() > 1);
   nextMultiplierText->SetText(Factor(area.GetNextIncomeMultiplier()));
 }
 
@@ -106,7 +107,7 @@ void UpgradeAreaScreen::BattlePanel::Show(const DungeonArea& area) {
   rewardIcons->SetActive(hasFight);
   const double factor = opensArea ? 1 : area.GetNextBattleMultiplier();
   multiplier->SetActive(factor > 1);
-  nextMultiplierText->SetText(Number(factor));
+  nextMultiplierText->SetText(Factor(factor));
   key->SetActive(!opensArea && area.NextBattleHasKey());
   map->SetActive(!opensArea && area.NextBattleHasMapPiece());
   unlockArea->SetActive(opensArea);
@@ -161,12 +162,11 @@ void UpgradeAreaScreen::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
   ar("headerText", headerText_);
   ar("incomeText", incomeText_);
-  ar.Optional("timeText", timeText_);
+  ar("timeText", timeText_);
   ar("costText", costText_);
   ar("progressBar", progressBar_);
   ar("upgradeUIController", upgradeUIController_);
   ar("battleUiController", battleUiController_);
-  ar.Optional("efficiencyCard", efficiencyCard_);
   ar("upgradeButton", upgradeButton_);
   ar("fightButton", fightButton_);
   ar("nextArea", nextArea_);

@@ -3,12 +3,12 @@
 #include <string>
 
 #include "rules/dungeon/economy/area.h"
+#include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/controls/progress_bar.h"
 #include "ui/effects/world_fx.h"
 #include "ui/screens/screen.h"
 #include "views/common/cards/encounter_preview.h"
-#include "views/dungeon/upgrades/efficiency_card.h"
 
 namespace morvane::views {
 
@@ -50,7 +50,6 @@ class UpgradeAreaScreen final : public CloseableScreen<UpgradeAreaConfig> {
   Part<ResponsiveProgressBar> progressBar_;
   UpgradePanel upgradeUIController_;
   BattlePanel battleUiController_;
-  Part<EfficiencyCard> efficiencyCard_;
   Part<StatefulButton> upgradeButton_, fightButton_, nextArea_, prevArea_, statsButton_;
   AudioClipWithVolumeConfig multiplierReachedSfx_;
   TemplateRef<WorldFxInstance> milestoneFx_;

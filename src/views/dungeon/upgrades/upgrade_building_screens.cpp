@@ -50,6 +50,8 @@ void UpgradeBuildingScreen::Refresh() {
   const bool isMaxed = building.IsMaxed();
   levelText_->SetText(building.Level());
   nextMilestoneText_->SetText(goal.level);
+  nextMilestoneText_->Object().SetActive(!isMaxed);
+  milestoneReward_->SetActive(!isMaxed);
   const double factor = NextMultiplier();
   nextMultiplierText_->SetText(Short(factor));
   nextMultiplierText_->Object().SetActive(!isMaxed && factor > 1);
@@ -79,7 +81,7 @@ void UpgradeBuildingScreen::Serialize(Archive& ar) {
   ar("upgradeCostText", upgradeCostText_);
   ar("progressBar", progressBar_);
   ar("isMaxLevelCheckmark", isMaxLevelCheckmark_);
-  ar.Optional("efficiencyCard", efficiencyCard_);
+  ar("milestoneReward", milestoneReward_);
   ar("upgradeButton", upgradeButton_);
   ar("statsButton", statsButton_);
   ar("otherButton", otherButton_);

@@ -2,12 +2,12 @@
 // What all areas share: the wisps that carry their crystals, and the fountain that turns these into cash. Both are
 // upgraded alike.
 #include "rules/dungeon/economy/buildings.h"
+#include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/controls/progress_bar.h"
 #include "ui/effects/world_fx.h"
 #include "ui/screens/screen.h"
 #include "views/common/screen_links.h"
-#include "views/dungeon/upgrades/efficiency_card.h"
 
 namespace morvane::views {
 
@@ -31,8 +31,7 @@ class UpgradeBuildingScreen : public IScreen {
 
   Part<LocalizableText> levelText_, nextMilestoneText_, nextMultiplierText_, upgradeCostText_;
   Part<ResponsiveProgressBar> progressBar_;
-  Part<SceneObject> isMaxLevelCheckmark_;
-  Part<EfficiencyCard> efficiencyCard_;
+  Part<SceneObject> isMaxLevelCheckmark_, milestoneReward_;
   Part<StatefulButton> upgradeButton_, statsButton_, otherButton_;
   AudioClipWithVolumeConfig multiplierReachedSfx_;
   TemplateRef<WorldFxInstance> milestoneFx_;

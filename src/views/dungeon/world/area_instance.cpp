@@ -56,12 +56,12 @@ void AreaInstance::ShowLock() {
 
 void AreaInstance::ShowName() {
   if (name_.Hang(nameLabel_, *nameAnchor_)) {
-    name_->Show(area_->Name());
+    name_->Show(area_->Name(), *fightAnchor_);
     labelTapped_ = name_->FightTapped().Connect([this] { Tap(); });
   }
   if (!name_) return;
   // Who has no hero cannot fight either.
-  const bool showsFights = live_->battle.IsRunning() && RemoteValue("ui.dungeon.battleHighlight", true);
+  const bool showsFights = live_->battle.IsRunning() && RemoteValue("ui.dungeon.battleHighlight", false);
   name_->ShowMarks(!isFinished_ && area_->CanUpgrade(), showsFights && area_->HasFight());
 }
 
@@ -91,6 +91,7 @@ void AreaInstance::Serialize(Archive& ar) {
   ar("wispDock", wispDock_);
   ar("nameAnchor", nameAnchor_);
   ar("lockAnchor", lockAnchor_);
+  ar("fightAnchor", fightAnchor_);
   ar("pileAnchor", pileAnchor_);
   ar("butterfly", butterfly_);
   ar("nameLabel", nameLabel_);

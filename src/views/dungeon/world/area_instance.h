@@ -38,7 +38,7 @@ class AreaInstance final : public Component {
   Part<SceneObject> open_, closed_;  // what is there only then
   Part<IdleBattleView> battle_;
   std::vector<Part<SceneObject>> pileList_;  // the smallest first
-  Part<SceneObject> wispDock_, nameAnchor_, lockAnchor_, pileAnchor_;
+  Part<SceneObject> wispDock_, nameAnchor_, lockAnchor_, fightAnchor_, pileAnchor_;
   Part<SceneObject> butterfly_;
   TemplateRef<AreaLabel> nameLabel_;
   TemplateRef<LockLabel> lockLabel_;

@@ -17,13 +17,27 @@ void CrystalInstance::Show(LiveDungeon& live) {
 void CrystalInstance::ShowFinished() {
   isFinished_ = true;
   finishedFx_->SetActive(true);
+  TakeLabelsDown();
+}
+
+void CrystalInstance::TakeLabelsDown() {
   stock_.TakeDown();
+  wisps_.TakeDown();
 }
 
 void CrystalInstance::Update() {
   if (!live_) return;
   boostActive_->SetActive(live_->dungeon.game.boosts.session.IsActive(SessionBoostType::Boost_FastConversion));
-  if (!isFinished_) ShowStock();
+  if (isFinished_) return;
+  ShowStock();
+  ShowWisps();
+}
+
+void CrystalInstance::ShowWisps() {
+  if (wisps_.Hang(wispsLabel_, *wispsAnchor_)) {
+    wispsTapped_ = wisps_->Tapped().Connect([] { Open(ScreenLink::UpgradeWisp); });
+  }
+  if (wisps_) wisps_->ShowMark(live_->dungeon.wisps.CanUpgrade());
 }
 
 void CrystalInstance::ShowStock() {
@@ -36,7 +50,7 @@ void CrystalInstance::ShowStock() {
   const LiveFountain& fountain = live_->fountain;
   stock_->Show(fountain.crystals);
   stock_->ShowShare(fountain.isConverting ? fountain.elapsed / fountain.duration : 0);
-  stock_->ShowMark(live_->dungeon.fountain.CanUpgrade() || live_->dungeon.wisps.CanUpgrade());
+  stock_->ShowMark(live_->dungeon.fountain.CanUpgrade());
 }
 
 void CrystalInstance::ThrowUp(double cash) {
@@ -53,6 +67,8 @@ void CrystalInstance::Serialize(Archive& ar) {
   ar("pileList", pileList_);
   ar("wispTarget", wispTarget_);
   ar("labelAnchor", labelAnchor_);
+  ar("wispsAnchor", wispsAnchor_);
+  ar("wispsLabel", wispsLabel_);
   ar("cashAnchor", cashAnchor_);
   ar("stockLabel", stockLabel_);
   ar("cashFx", cashFx_);

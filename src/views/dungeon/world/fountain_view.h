@@ -22,14 +22,17 @@ class CrystalInstance final : public Component {
  private:
   void Awake() override;
   void Update() override;
-  void OnDisable() override { stock_.TakeDown(); }
+  void OnDisable() override { TakeLabelsDown(); }
   void ShowStock();
+  void ShowWisps();
+  void TakeLabelsDown();
   void ThrowUp(double cash);
 
   Part<ClickableInfo> clickable_;
   Part<SceneObject> boostActive_, finishedFx_;
   std::vector<Part<SceneObject>> pileList_;  // one more for each minute that it lags behind
-  Part<SceneObject> wispTarget_, labelAnchor_, cashAnchor_;
+  Part<SceneObject> wispTarget_, labelAnchor_, wispsAnchor_, cashAnchor_;
+  TemplateRef<WispsLabel> wispsLabel_;
   TemplateRef<ValueLabel> stockLabel_;
   TemplateRef<CashNumber> cashFx_;
   TemplateRef<WorldFxInstance> coinEmitter_;
@@ -37,7 +40,8 @@ class CrystalInstance final : public Component {
   LiveDungeon* live_ = nullptr;
   bool isFinished_ = false;
   Hanging<ValueLabel> stock_;
-  Connection cashMade_;
+  Hanging<WispsLabel> wisps_;
+  Connection cashMade_, wispsTapped_;
 };
 
 }  // namespace morvane::views

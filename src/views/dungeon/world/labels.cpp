@@ -1,6 +1,7 @@
 #include "views/dungeon/world/labels.h"
 
 #include "foundation/text/number_format.h"
+#include "ui/camera/simple_camera.h"
 
 namespace morvane::views {
 
@@ -32,6 +33,18 @@ void ValueLabel::Serialize(Archive& ar) {
 
 // ---- areas
 
+void AreaLabel::Show(const std::string& name, const SceneObject& fightAnchor) {
+  name_->SetText(name);
+  fightAnchor_ = &fightAnchor;
+}
+
+void AreaLabel::LateUpdate() {
+  FloatingUI::LateUpdate();
+  const SimpleCamera* camera = SimpleCamera::Instance();
+  if (!camera || !fightAnchor_) return;
+  fightButton_->MoveTo(camera->GetCamera().GetView().See(fightAnchor_->WorldPlace().position).at);
+}
+
 void AreaLabel::ShowMarks(bool canUpgrade, bool hasFight) {
   canUpgrade_->SetActive(canUpgrade);
   fightButton_->Object().SetActive(hasFight);
@@ -48,6 +61,14 @@ void LockLabel::Serialize(Archive& ar) {
   FloatingUI::Serialize(ar);
   ar("button", button_);
   ar("price", price_);
+}
+
+// ---- wisps
+
+void WispsLabel::Serialize(Archive& ar) {
+  FloatingUI::Serialize(ar);
+  ar("button", button_);
+  ar("canUpgrade", canUpgrade_);
 }
 
 // ---- cash

@@ -29,16 +29,31 @@ class ValueLabel final : public FloatingUI {
 // Hangs over an area: its name, and what can be done there.
 class AreaLabel final : public FloatingUI {
  public:
-  void Show(const std::string& name) { name_->SetText(name); }
+  void Show(const std::string& name, const SceneObject& fightAnchor);
   void ShowMarks(bool canUpgrade, bool hasFight);
   Signal<>& FightTapped() { return fightButton_->Clicked; }
 
   void Serialize(Archive& ar) override;
 
  private:
+  void LateUpdate() override;
   Part<LocalizableText> name_;
   Part<SceneObject> canUpgrade_;
   Part<StatefulButton> fightButton_;
+  Ref<const SceneObject> fightAnchor_;  // on the floor, out of the way of the bars
+};
+
+// Stands where the wisps pass by, and leads to their upgrades.
+class WispsLabel final : public FloatingUI {
+ public:
+  void ShowMark(bool canUpgrade) { canUpgrade_->SetActive(canUpgrade); }
+  Signal<>& Tapped() { return button_->Clicked; }
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  Part<StatefulButton> button_;
+  Part<SceneObject> canUpgrade_;
 };
 
 // Hangs over an area that is closed. The one that opens next says what for.

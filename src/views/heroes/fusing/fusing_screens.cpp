@@ -3,6 +3,7 @@
 #include <map>
 
 #include "foundation/text/number_format.h"
+#include "ui/effects/effect_layer.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"
 
@@ -39,6 +40,8 @@ void HeroFusingScreen::OnShow(bool firstTime) {
       UpdateLockStatus();
     });
     Listen(fusingBtn_->Clicked, [this] { AskToFuse(); });
+    Listen(fusingBtn_->DisabledClicked, [this] { FXLayerManager::Instance()->ShowPopup(notReadyNotice_); });
+    UpdateLockStatus();
   }
   heroes.ClearFusibleHighlight();
   ShowList();
@@ -118,6 +121,8 @@ void HeroFusingScreen::ShowEmptySlot(HeroCard& card, const HeroRef& hero, const 
   } else {
     card.SetFaction(Faction::None);
     card.SetDefaultPortrait();
+    const bool wantsClass = type && requirement.constrainType == FusingRequirement::ConstrainType::SameClass;
+    wantsClass ? card.SetClass(type->classType) : card.HideClass();
   }
   card.SetRarity(requirement.rarityType);
   card.SetDisplayModeNotAvailable();
@@ -169,6 +174,7 @@ void HeroFusingScreen::Serialize(Archive& ar) {
   ar("noHeroes", noHeroes_);
   ar("selectedHeroCard", selectedHeroCard_);
   ar("fusingBtn", fusingBtn_);
+  ar("notReadyNotice", notReadyNotice_);
   ar("modelStand", modelStand_);
 }
 

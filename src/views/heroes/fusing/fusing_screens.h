@@ -5,6 +5,7 @@
 #include "ui/controls/button.h"
 #include "ui/controls/long_list.h"
 #include "ui/controls/rows.h"
+#include "ui/effects/effect.h"
 #include "ui/screens/screen.h"
 #include "ui/sound/sounds.h"
 #include "views/heroes/roster/hero_widgets.h"
@@ -35,6 +36,7 @@ class HeroFusingScreen final : public IScreen {
   Part<SceneObject> heroCardContainer_, selectionContainer_, slotContainer_, helpInfo_, noHeroes_;
   Part<HeroCard> selectedHeroCard_;
   Part<StatefulButton> fusingBtn_;
+  TemplateRef<MessageBoxScreenFx> notReadyNotice_;
   Part<ModelStand> modelStand_;
 
   std::optional<HeroFusingMaker> fusingMaker_;

@@ -20,6 +20,7 @@ static void Explain(TemplateRef<MessageBoxScreenFx> notice) {
 void GearDetailScreen::OnShow(bool firstTime) {
   if (firstTime) {
     Listen(levelUpBtn_->Clicked, [this] { OpenGearUpgrade(config.item); });
+    Listen(levelUpBtn_->DisabledClicked, [this] { Explain(config.item->isRefined ? maxLevel_ : needsRefinement_); });
     Listen(refineBtn_->Clicked, [this] { OpenGearRefine(config.item); });
     Listen(refineBtn_->DisabledClicked, [this] { Explain(refinementOnlyOnce_); });
     Listen(enchantBtn_->Clicked, [this] { OpenGearEnchant(config.item); });
@@ -62,6 +63,7 @@ void GearDetailScreen::ShowItem() {
 
   unequipBtn_->Object().SetActive(!config.owner && owned && owned->owner);
   equipBtn_->Object().SetActive(config.owner != nullptr);
+  levelUpBtn_->SetState(!owned || item.level < owned->rarity->GetMaxLevel(item.isRefined));
   refineBtn_->SetState(!item.isRefined);
   enchantBtn_->SetState(IsReadyToEnchant());
 
@@ -114,6 +116,8 @@ void GearDetailScreen::Serialize(Archive& ar) {
   ar("refineBtnHighlight", refineBtnHighlight_);
   ar("enchantBtnHighlight", enchantBtnHighlight_);
   ar("equipBtnHighlight", equipBtnHighlight_);
+  ar("maxLevel", maxLevel_);
+  ar("needsRefinement", needsRefinement_);
   ar("refinementOnlyOnce", refinementOnlyOnce_);
   ar("enchantRequiresMaxLevel", enchantRequiresMaxLevel_);
   ar("enchantRequiresRefinement", enchantRequiresRefinement_);

@@ -28,7 +28,8 @@ class GearDetailScreen final : public CloseableScreen<GearToShow> {
   Part<GearStatsUi> gearStatsUi_;
   Part<GearOwnerView> gearOwnerView_;
   Part<SceneObject> levelUpBtnHighlight_, refineBtnHighlight_, enchantBtnHighlight_, equipBtnHighlight_;
-  TemplateRef<MessageBoxScreenFx> refinementOnlyOnce_, enchantRequiresMaxLevel_, enchantRequiresRefinement_;
+  TemplateRef<MessageBoxScreenFx> maxLevel_, needsRefinement_, refinementOnlyOnce_, enchantRequiresMaxLevel_,
+      enchantRequiresRefinement_;
 };
 
 }  // namespace morvane::views

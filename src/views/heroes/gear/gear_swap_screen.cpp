@@ -26,7 +26,8 @@ void GearSwapViewEntry::OnShow(const GearRef& item, size_t index, const GearRef&
   gearOwnerView_->OnShow(*item);
   button_->element.OverrideInterfaceId(EntryId(index));
   click_ = button_->Clicked.Connect([this] { Clicked(gearData_); });
-  cardClick_ = gearCard_->Clicked.Connect([](const GearRef& tapped) { OpenGearDetail({.item = tapped}); });
+  cardClick_ = gearCard_->Clicked.Connect([this](const GearRef&) { Clicked(gearData_); });
+  infoClick_ = infoButton_->Clicked.Connect([this] { OpenGearDetail({.item = gearData_}); });
 }
 
 void GearSwapViewEntry::OnHide() {
@@ -34,11 +35,13 @@ void GearSwapViewEntry::OnHide() {
   gearStatsUi_->OnHide();
   click_.End();
   cardClick_.End();
+  infoClick_.End();
 }
 
 void GearSwapViewEntry::Serialize(Archive& ar) {
   ar("selectedOverlay", selectedOverlay_);
   ar("button", button_);
+  ar("infoButton", infoButton_);
   ar("gearNameText", gearNameText_);
   ar("gearCard", gearCard_);
   ar("gearStatsUi", gearStatsUi_);
@@ -52,6 +55,7 @@ void GearSwapSide::OnShow(const GearRef& item) {
   gearStatsUi_->OnHide();
   view_->SetActive(item != nullptr);
   hint_->SetActive(!item);
+  if (gearOwnerView_) gearOwnerView_->Object().SetActive(item != nullptr);
   if (!item) return;
   gearHeader_->OnShow(item);
   gearCard_->OnShow(item);

@@ -9,7 +9,7 @@
 
 namespace morvane::views {
 
-// One of the candidates. A tap on its card shows it alone.
+// One of the candidates. A tap chooses it; its small button shows it alone.
 class GearSwapViewEntry final : public Poolable {
  public:
   Signal<const GearRef&> Clicked;
@@ -21,13 +21,13 @@ class GearSwapViewEntry final : public Poolable {
 
  private:
   Part<SceneObject> selectedOverlay_;
-  Part<StatefulButton> button_;
+  Part<StatefulButton> button_, infoButton_;
   Part<LocalizableText> gearNameText_;
   Part<GearCard> gearCard_;
   Part<GearStatsUi> gearStatsUi_;
   Part<GearOwnerView> gearOwnerView_;
   GearRef gearData_;
-  Connection click_, cardClick_;
+  Connection click_, cardClick_, infoClick_;
 };
 
 // An item in the upper half, where two are compared.

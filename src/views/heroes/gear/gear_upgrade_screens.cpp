@@ -120,6 +120,7 @@ void GearRefineScreen::Serialize(Archive& ar) {
 // ---- enchantment
 
 void GearEnchantScreen::UpdateInfo() {
+  shownFor_ = 0;
   const bool isEnchanted = config.gearData->IsEnchanted();
   gearCard_->UpdateInfo(false);
   gearEnchantmentView_->OnShow(*config.gearData, true);
@@ -130,6 +131,8 @@ void GearEnchantScreen::UpdateInfo() {
 }
 
 void GearEnchantScreen::Act() {
+  constexpr float kGlance = 0.6f;  // the second tap of a double tap must not replace what the first one brought
+  if (config.gearData->IsEnchanted() && shownFor_ < kGlance) return;
   const EnchantmentResults result = TriggerEnchantGear(*GearManager::Instance(), *config.gearData, *Random::Instance());
   if (result != EnchantmentResults::OK) return;
   PlayMenuSound(actionSfx_);

@@ -68,8 +68,10 @@ class GearEnchantScreen final : public GearActionScreen {
   void UpdateInfo() override;
   void Act() override;
   void SayWhatIsMissing() override;
+  void Update() override { shownFor_ += FrameTime(); }
   Part<GearEnchantmentView> gearEnchantmentView_;
   Part<SceneObject> enchantDesc_, rerollDesc_;
+  float shownFor_ = 0;  // seconds for which the player has seen the enchantment
 };
 
 }  // namespace morvane::views

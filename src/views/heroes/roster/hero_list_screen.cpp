@@ -60,8 +60,7 @@ void ManageHeroesScreen::ShowMarks(HeroCard& card, const HeroData& hero) const {
   const HeroManager& heroes = *HeroManager::Instance();
   card.SetFormationStar(heroes.IsInFormation(hero.id));
   card.SetBadge(ShouldShowHeroBadge(hero));
-  const bool marksNewOnes = !TutorialIsActive() && heroes.db.Live().statistics.meta.ABGroup() == "v2_highlights";
-  if (marksNewOnes && heroes.IsNewHeroType(hero.heroId)) card.SetNewMark(true);
+  card.MarkIfNew();
 }
 
 void ManageHeroesScreen::OnHide(bool lastTime) {

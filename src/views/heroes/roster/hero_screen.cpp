@@ -52,6 +52,8 @@ void ManageHeroScreen::ShowHero() {
   upgradeControls_->SetActive(IsOwned());
   manageHeroGear_->Object().SetActive(IsOwned());
   manageHeroGear_->OnShow(config.heroData);
+  statList_->Object().SetActive(!IsOwned());
+  if (!IsOwned()) statList_->Show(*config.heroData);
 }
 
 void ManageHeroScreen::OnHide(bool lastTime) {
@@ -123,6 +125,7 @@ void ManageHeroScreen::Serialize(Archive& ar) {
   ar("modelStand", modelStand_);
   ar("header", header_);
   ar("info", info_);
+  ar("statList", statList_);
   ar("upgradeXpCost", upgradeXpCost_);
   ar("upgradeValorCost", upgradeValorCost_);
   ar("isMaxLevel", isMaxLevel_);

@@ -5,6 +5,7 @@
 #include "ui/sound/sounds.h"
 #include "views/heroes/gear/gear_panel.h"
 #include "views/heroes/openers.h"
+#include "views/heroes/roster/hero_stats_screen.h"
 #include "views/heroes/roster/hero_widgets.h"
 #include "views/heroes/roster/model_stand.h"
 
@@ -34,6 +35,7 @@ class ManageHeroScreen final : public CloseableScreen<ManageHeroConfig> {
   bool IsOwned() const;
 
   Part<ManageHeroGear> manageHeroGear_;
+  Part<HeroStatList> statList_;  // in place of gear and levels, for a hero who cannot be changed
   Part<ModelStand> modelStand_;
   Part<HeroHeader> header_;
   Part<HeroInfo> info_;

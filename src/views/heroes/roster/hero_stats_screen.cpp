@@ -32,7 +32,7 @@ void HeroStatsScreen::OnShow(bool) {
   if (const GearWeightTypeConfig* weight = gear.GetGearWeightTypeConfig(GetGearWeightType(type->classType))) {
     armorTypeInfo_->Show(weight->icon, "", weight->name.LocalizedText());
   }
-  AddRows(*type);
+  container_->Show(*config.heroData);
   heroCard_->OnShow(config.heroData);
 }
 
@@ -80,29 +80,29 @@ static ValueAndGain Describe(const HeroConfig& type, const HeroAttributeConfig& 
   }
 }
 
-void HeroStatsScreen::AddRows(const HeroConfig& type) {
+void HeroStatList::Show(const HeroData& hero) {
+  entries_.Clear();
   const HeroManager& heroes = *HeroManager::Instance();
-  const AttributeManager with(type, *config.heroData, heroes.battleTables);
-  const AttributeManager without(type, *config.heroData, heroes.battleTables, false);
+  const HeroConfig* type = heroes.GetType(hero);
+  if (!type) return;
+  const AttributeManager with(*type, hero, heroes.battleTables);
+  const AttributeManager without(*type, hero, heroes.battleTables, false);
   for (const HeroAttributeType attribute : kShown) {
     const HeroAttributeConfig* look = heroes.tables.GetConfig(attribute);
     if (!look) continue;
-    auto [text, gain] = Describe(type, *look, with, without);
+    auto [text, gain] = Describe(*type, *look, with, without);
     const bool isImproved = with.IsModifiedByGear(attribute);
     if (isImproved) {
       const Color c = improvementValueColor_;
       text += fmt::format(" <size=-6><color=#{:02X}{:02X}{:02X}{:02X}>({})</color></size>", c.r, c.g, c.b, c.a, gain);
     }
-    StatRow& row = entries_.Add(statEntryPrefab_, *container_);
+    StatRow& row = entries_.Add(statEntryPrefab_, Object());
     row.Show(look->sprite, look->name.LocalizedText(), text);
     row.SetColor(isImproved ? improvedValueColor_ : defaultValueColor_);
   }
 }
 
-void HeroStatsScreen::OnHide(bool) {
-  entries_.Clear();
-  heroCard_->OnHide();
-}
+void HeroStatsScreen::OnHide(bool) { heroCard_->OnHide(); }
 
 void HeroStatsScreen::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
@@ -111,8 +111,11 @@ void HeroStatsScreen::Serialize(Archive& ar) {
   ar("classTypeInfo", classTypeInfo_);
   ar("armorTypeInfo", armorTypeInfo_);
   ar("heroCard", heroCard_);
-  ar("statEntryPrefab", statEntryPrefab_);
   ar("container", container_);
+}
+
+void HeroStatList::Serialize(Archive& ar) {
+  ar("statEntryPrefab", statEntryPrefab_);
   ar("defaultValueColor", defaultValueColor_);
   ar("improvedValueColor", improvedValueColor_);
   ar("improvementValueColor", improvementValueColor_);

@@ -7,6 +7,18 @@
 
 namespace morvane::views {
 
+// A row for each of them.
+class HeroStatList final : public Component {
+ public:
+  void Show(const HeroData& hero);
+  void Serialize(Archive& ar) override;
+
+ private:
+  TemplateRef<StatRow> statEntryPrefab_;
+  Color defaultValueColor_, improvedValueColor_, improvementValueColor_;
+  Rows<StatRow> entries_;
+};
+
 struct HeroStatsConfig {
   HeroRef heroData;
 };
@@ -18,14 +30,10 @@ class HeroStatsScreen final : public CloseableScreen<HeroStatsConfig> {
  private:
   void OnShow(bool firstTime) override;
   void OnHide(bool lastTime) override;
-  void AddRows(const HeroConfig& type);
 
   Part<StatRow> nameInfo_, factionInfo_, classTypeInfo_, armorTypeInfo_;
   Part<HeroCard> heroCard_;
-  TemplateRef<StatRow> statEntryPrefab_;
-  Part<SceneObject> container_;
-  Color defaultValueColor_, improvedValueColor_, improvementValueColor_;
-  Rows<StatRow> entries_;
+  Part<HeroStatList> container_;
 };
 
 }  // namespace morvane::views

@@ -30,7 +30,9 @@ void ModelStand::Cheer() {
 }
 
 void ModelStand::PlayFx(TemplateRef<WorldFxInstance> effect) {
-  if (effect) ShowInUiLayer(SpawnFx(effect, view_->CameraFocusPoint()).Object());
+  if (!effect) return;
+  WorldFxInstance& shown = SpawnFx(effect, view_->CameraFocusPoint());
+  if (shown.IsRunning()) ShowInUiLayer(shown.Object());
 }
 
 void ModelStand::OnDrag(const Pointer& pointer) {

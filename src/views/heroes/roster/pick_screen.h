@@ -62,17 +62,8 @@ class PickScreen : public IScreen {
 
   static const std::string& IdOf(const HeroRef& hero) { return hero->id; }
   static const std::string& IdOf(const GearRef& item) { return item->instanceId; }
-  static void Mark(Card& card, bool isSelected) {
-    if constexpr (std::is_same_v<Card, HeroCard>)
-      isSelected ? card.SetDisplayModeSelected() : card.SetDisplayModeNormal();
-    else
-      card.SetSelected(isSelected);
-  }
-  Connection OnTap(Card& card) {
-    if constexpr (std::is_same_v<Card, HeroCard>)
-      return card.Clicked.Connect([this](HeroCard&, const HeroRef& hero) { Toggle(HeroRef(hero)); });
-    else
-      return card.Clicked.Connect([this](const GearRef& item) { Toggle(GearRef(item)); });
+  Connection OnTap(Card& card, const Item& item) {
+    return card.Clicked.Connect([this, item](const auto&...) { Toggle(Item(item)); });
   }
 
   void Refill() {
@@ -82,12 +73,9 @@ class PickScreen : public IScreen {
     list_.Show(cardPrefab_, *listContainer_, candidates_.size(), [this](Card& card, size_t index) {
       const Item& item = candidates_[index];
       card.OnShow(item);
-      Mark(card, IsSelected(item));
-      if constexpr (std::is_same_v<Card, HeroCard>)
-        card.Button().element.OverrideInterfaceId(item->id);
-      else
-        card.OverrideInterfaceId(item->instanceId);
-      return OnTap(card);
+      card.SetSelected(IsSelected(item));
+      card.OverrideInterfaceId(IdOf(item));
+      return OnTap(card, item);
     });
     list_.NameCards([this](size_t index) { return IdOf(candidates_[index]); });
     ShowSelection();
@@ -119,9 +107,9 @@ class PickScreen : public IScreen {
     for (const Item& item : selected_) {
       Card& card = selectedCards_.Add(cardPrefab_, *selectedContainer_);
       card.OnShow(item);
-      selectedClicks_.push_back(OnTap(card));
+      selectedClicks_.push_back(OnTap(card, item));
     }
-    list_.Each([this](Card& card, size_t index) { Mark(card, IsSelected(candidates_[index])); });
+    list_.Each([this](Card& card, size_t index) { card.SetSelected(IsSelected(candidates_[index])); });
     helpInfo_->SetActive(selected_.empty());
     selectedHeader_->SetText(static_cast<int32_t>(selected_.size()), static_cast<int32_t>(kMost));
     rewards_.Show(rewardPrefab_, *rewardContainer_, RewardOf(selected_));

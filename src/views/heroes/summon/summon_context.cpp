@@ -96,7 +96,7 @@ void SummonContext::Celebrate(Rarity rarity) {
   static constexpr const char* kEntrances[] = {"Common", "Rare", "Epic", "Legendary"};
   const auto rank = static_cast<size_t>(std::clamp((static_cast<int>(rarity) - 1) / 2, 0, 3));
   celebrations_[rank]->SetActive(true);
-  AudioManager::Instance()->PlayMusicOneShot(musicSnippets_[rank]);
+  if (rank > 0) AudioManager::Instance()->PlayMusicOneShot(musicSnippets_[rank - 1]);
   flashDirector_->Play(kEntrances[rank]);
   arrivalDirector_->Play(kEntrances[rank]);
 }

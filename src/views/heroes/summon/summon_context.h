@@ -29,7 +29,7 @@ class SummonContext final : public Component {
   void ClosePortals();
 
   AudioClipWithVolumeConfig music_, landingSfx_;
-  std::vector<AudioClipWithVolumeConfig> musicSnippets_;  // one for each look of a reveal
+  std::vector<AudioClipWithVolumeConfig> musicSnippets_;  // one for each look of a reveal, from Rare on
   SoundEvent startupSfx_, portalOpenSfx_;
   Part<Animator> startDirector_, flashDirector_, arrivalDirector_, actionBarAnimator_;
   Part<SceneObject> anchor_, actionContainer_, skipWrapper_;
@@ -38,7 +38,7 @@ class SummonContext final : public Component {
   Part<SimpleButton> skipBtn_;
   Part<StatefulButton> nextBtn_, claimBtn_, spawnAnotherScrollsBtn_, spawnAnotherGemsBtn_, spawnAnotherHeroDustBtn_;
   Part<SceneObject> portalGreen_, portalBlue_, portalPurple_;
-  std::vector<Part<SceneObject>> celebrations_;  // one for each look of a reveal
+  std::vector<Part<SceneObject>> celebrations_;  // one for each look of a reveal, from Rare on
 
   std::shared_ptr<SummonContextConfig> config_;
   bool portalOpen_ = false;

@@ -36,17 +36,19 @@ void SummonHeroCardV2::OnShow(const SummoningPoolConfig& pool) {
   for (const PaidButton& paid : Buttons()) {
     if (!paid.button) continue;
     const SummonType type = paid.type;
-    paid.button->Text()->SetText(pool.GetCostX1(type));
     Listen(paid.button->Clicked, [this, type] { Summon(type); });
     Listen(paid.button->DisabledClicked, [this, type] { SayWhatIsMissing(type); });
   }
+  Update();
 }
 
 void SummonHeroCardV2::Update() {
   if (!summoningPoolConfig_) return;
   const GameDatabase& db = HeroManager::Instance()->db.Live();
   for (const PaidButton& paid : Buttons()) {
-    if (paid.button) paid.button->SetState(CanSummonX1(db, *summoningPoolConfig_, paid.type));
+    if (!paid.button) continue;
+    paid.button->Text()->SetText(summoningPoolConfig_->GetCostX1(paid.type));  // the server may change it
+    paid.button->SetState(CanSummonX1(db, *summoningPoolConfig_, paid.type));
   }
 }
 

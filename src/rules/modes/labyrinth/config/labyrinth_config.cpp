@@ -30,12 +30,14 @@ DateTime LabyrinthInstanceConfig::StartOfNewRun(DateTime utcNow) const {
 void LabyrinthInstanceConfig::Serialize(Archive& ar) {
   ar.Id("id", id);
   ar("labyrinthDuration", labyrinthDuration);
+  ar("labyrinthFloors", labyrinthFloors);
 }
 
 void LabyrinthInstanceConfig::Check(Problems& problems) const {
   if (labyrinthDuration.Timespan() < TimeSpan::FromDays(1)) {
     problems.Add("labyrinthDuration", "a run counts from midnight, so it needs a day at least");
   }
+  if (labyrinthFloors.empty()) problems.Add("labyrinthFloors", "a labyrinth needs a floor");
 }
 
 // ---- all of them
@@ -57,10 +59,47 @@ const LabyrinthInstanceConfig* LabyrinthConfig::GetConfig(std::string_view insta
   return found == labyrinthInstances.end() ? nullptr : found->Get();
 }
 
+const LabyrinthAbstractNodeConfig* LabyrinthConfig::GetNodeConfig(LabyrinthNodeType type) const {
+  const auto found = std::ranges::find(nodeConfigMappings, type, &NodeConfigMapping::type);
+  return found == nodeConfigMappings.end() ? nullptr : found->config.Get();
+}
+
+// ---- content
+
+void LabyrinthConfig::NodeConfigMapping::Serialize(Archive& ar) {
+  ar("type", type);
+  ar("config", config);
+}
+
 void LabyrinthConfig::Serialize(Archive& ar) {
   unlock.Serialize(ar);
   ar("lockedLocaText", lockedLocaText);
   ar("labyrinthInstances", labyrinthInstances);
+  ar("battleConfig", battleConfig);
+  ar("artifactConfig", artifactConfig);
+  ar("nodeConfigMappings", nodeConfigMappings);
+}
+
+void LabyrinthConfig::Check(Problems& problems) const {
+  for (const auto& labyrinth : labyrinthInstances) {
+    if (GetConfig(labyrinth->id) != labyrinth.Get()) problems.Add("labyrinthInstances", "two are " + labyrinth->id);
+    for (const auto& floor : labyrinth->labyrinthFloors) {
+      for (const FloorNode& node : floor->nodes) CheckKindOf(node, problems);
+    }
+  }
+}
+
+void LabyrinthConfig::CheckKindOf(const FloorNode& node, Problems& problems) const {
+  using enum LabyrinthNodeType;
+  const LabyrinthNodeType type = node.nodeType;
+  const auto report = [&](const char* what) { problems.Add("nodeConfigMappings", std::string(NameOf(type)) + what); };
+  const LabyrinthAbstractNodeConfig* kind = GetNodeConfig(type);
+  if (!kind) return report(" stands on a floor, but is of no kind");
+  const bool hasEnemies = type >= BattleDefault && type <= BattleThief && type != BattleRareChallenger;
+  const bool isBattle = dynamic_cast<const LabyrinthBattleNodeConfig*>(kind);
+  if (isBattle && !hasEnemies) report(" has no enemies, so it cannot be a battle");
+  if (type == BattleBoss && !isBattle) report(" must be a battle, or the chest never opens");
+  if (type == FloorEnd && !dynamic_cast<const LabyrinthEndNodeConfig*>(kind)) report(" must be the chest");
 }
 
 }  // namespace morvane::rules

@@ -1,11 +1,14 @@
 #pragma once
-// The labyrinths as designers write them: when they open, and how long a run lasts.
+// The labyrinths as designers write them: when they open, how long a run lasts, and what all their floors share.
 #include <string>
 #include <vector>
 
 #include "foundation/content/main_config.h"
 #include "foundation/text/text.h"
 #include "foundation/time/timing.h"
+#include "rules/modes/labyrinth/config/artifacts_config.h"
+#include "rules/modes/labyrinth/config/battle_config.h"
+#include "rules/modes/labyrinth/config/node_configs.h"
 #include "rules/modes/mode_unlock.h"
 
 namespace morvane::rules {
@@ -14,6 +17,7 @@ namespace morvane::rules {
 struct LabyrinthInstanceConfig final : Asset {
   std::string id;
   MVTimeSpan labyrinthDuration;
+  std::vector<AssetRef<LabyrinthFloorConfig>> labyrinthFloors;  // a run plays the first
 
   // A run has begun, and its time is not over.
   bool CanBeContinued(const GameDatabase& db, DateTime utcNow) const;
@@ -28,17 +32,31 @@ struct LabyrinthInstanceConfig final : Asset {
 
 // A section of the main configuration.
 struct LabyrinthConfig final : Asset {
+  struct NodeConfigMapping {
+    LabyrinthNodeType type = LabyrinthNodeType::None;
+    AssetRef<LabyrinthAbstractNodeConfig> config;
+    void Serialize(Archive& ar);
+  };
   ModeUnlock unlock{.requiredDungeon = "dungeon_02"};
   LocalizableTextProperty lockedLocaText;  // "##1##" is the number of that dungeon
   std::vector<AssetRef<LabyrinthInstanceConfig>> labyrinthInstances;
+  AssetRef<LabyrinthBattleConfig> battleConfig;
+  AssetRef<LabyrinthArtifactsConfig> artifactConfig;
+  std::vector<NodeConfigMapping> nodeConfigMappings;
 
   // Its dungeon is open, or the player has been inside before.
   bool IsUnlocked(const GameDatabase& db) const;
   std::string GetDungeonUnlockNumberLoca(const MainConfig& config) const;
   std::string LockedLocaText(const MainConfig& config) const;
-  const LabyrinthInstanceConfig* GetConfig(std::string_view instanceId) const;  // null when there is none
+  // Null when there is none.
+  const LabyrinthInstanceConfig* GetConfig(std::string_view instanceId) const;
+  const LabyrinthAbstractNodeConfig* GetNodeConfig(LabyrinthNodeType type) const;
 
   void Serialize(Archive& ar) override;
+  void Check(Problems& problems) const override;
+
+ private:
+  void CheckKindOf(const FloorNode& node, Problems& problems) const;
 };
 
 }  // namespace morvane::rules

@@ -1,0 +1,49 @@
+#include "gamestate/database/start_plan.h"
+
+#include <algorithm>
+
+namespace morvane::gamestate {
+
+using Loaded = DatabaseCopy::Loaded;
+
+static bool Reaches(const FoundLog::Stretch& stretch, uint64_t version) {
+  return stretch.first <= version && version <= stretch.end;
+}
+
+// The stretch that takes a copy of this version furthest.
+static std::optional<size_t> FindStretch(const FoundLog& log, uint64_t version) {
+  std::optional<size_t> best;
+  for (size_t i = 0; i < log.stretches.size(); ++i) {
+    if (Reaches(log.stretches[i], version) && (!best || log.stretches[i].end > log.stretches[*best].end)) best = i;
+  }
+  return best;
+}
+
+StartPlan PlanStart(const FoundFiles& found) {
+  const auto& [live, ack, log] = found;
+  const auto either = [&found](Loaded state) { return found.live.state == state || found.ack.state == state; };
+  if (either(Loaded::Newer) || log.state == FoundLog::State::Newer) return {StartNotice::NewerVersion};
+  if (either(Loaded::Unreadable) || log.state == FoundLog::State::Unreadable) return {StartNotice::DiskFails};
+  // A new game begins when LIVE has been saved for the first time. Until then there is only its first transaction.
+  if (live.state != Loaded::Yes && ack.state == Loaded::NoFiles && log.End() == 1 &&
+      log.state == FoundLog::State::Whole) {
+    return {.isNewGame = true};
+  }
+
+  // Where the log leads from LIVE to ACK, LIVE goes that way: only it knows the starting cash.
+  const uint64_t best = std::max(live.version, ack.version);
+  StartPlan plan = {.stretch = FindStretch(log, best)};
+  const FoundLog::Stretch kept = plan.stretch ? log.stretches[*plan.stretch] : FoundLog::Stretch{best, best};
+  plan.version = kept.end;
+  plan.liveFromAck = !Reaches(kept, live.version);
+  plan.ackFromLive = !Reaches(kept, ack.version);
+
+  const bool losesEntries = log.End() > plan.version || log.state == FoundLog::State::Broken;
+  // The log forgets what ACK holds. When ACK is gone, only a log that goes on from LIVE shows that it was no further.
+  const bool losesAck = ack.state == Loaded::Damaged && !plan.stretch;
+  const bool losesAll = either(Loaded::Damaged) && plan.version == 0;
+  if (losesEntries || losesAck || losesAll) plan.notice = StartNotice::Damaged;
+  return plan;
+}
+
+}  // namespace morvane::gamestate

@@ -1,0 +1,47 @@
+#pragma once
+// Up to when a dungeon has earned, and what the player is still to get for the time that he was away. Each second is
+// counted once, however the clock is turned.
+#include <optional>
+
+#include "foundation/time/date_time.h"
+
+namespace morvane::rules {
+
+struct OfflineIncome {
+  TimeSpan idleTime;
+  TimeSpan maxIdleTime;
+  double reward = 0;
+};
+
+class TimeAway {
+ public:
+  TimeAway() = default;  // nobody is in the dungeon, or it belongs to a game that was replaced
+  explicit TimeAway(DateTime leaveTime) : countedUntil_(leaveTime) {}
+
+  // ---- counting
+  // The player comes, or comes back. Answers since when he was away; none when it is not worth a thought.
+  std::optional<DateTime> Return(DateTime now);
+  bool HasArrived() const { return hasArrived_; }
+  // Nobody has counted the last while: the window was minimised, or the computer slept.
+  bool WasAway(DateTime now) const;
+  void Stay(DateTime now);  // the dungeon earns before his eyes
+
+  // ---- paying
+  void Owe(const OfflineIncome& more);
+  const std::optional<OfflineIncome>& Owed() const { return owed_; }
+  void Ask() { isAsking_ = true; }
+  bool IsAsking() const { return isAsking_; }
+  void Answer(bool isDoubled);
+  void MarkPaid() { owed_.reset(); }
+
+  // A save stamps the leave time with now, so it has to wait until all before is counted and answered.
+  bool AllowsSave(DateTime now) const { return hasArrived_ && !isAsking_ && !WasAway(now); }
+
+ private:
+  DateTime countedUntil_;
+  bool hasArrived_ = false;
+  bool isAsking_ = false;
+  std::optional<OfflineIncome> owed_;
+};
+
+}  // namespace morvane::rules

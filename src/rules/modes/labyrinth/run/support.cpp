@@ -1,0 +1,144 @@
+#include "rules/modes/labyrinth/run/support.h"
+
+#include <algorithm>
+
+#include "rules/battle/config/hero_filter.h"
+#include "rules/modes/labyrinth/run/battles.h"
+
+namespace morvane::rules {
+
+using enum LabyrinthModifierType;
+
+static bool IsWounded(float health) { return health > 0 && health < 1; }
+
+static HeroList WhoseHealth(bool (*fits)(float), HeroList heroes, const LabyrinthRun& run) {
+  const std::vector<HeroStateData>& states = run.Stored().heroStateInfo;
+  std::erase_if(heroes, [&](const HeroRef& hero) { return !fits(GetHealth(states, hero->id)); });
+  return heroes;
+}
+
+// The states of those who have fought, with that share of their health more.
+static std::vector<HeroStateData> Healed(const LabyrinthRun& run, const HeroList& heroes, float share) {
+  const std::vector<HeroStateData>& states = run.Stored().heroStateInfo;
+  std::vector<HeroStateData> healed;
+  for (const HeroRef& hero : heroes) {
+    const auto state = std::ranges::find(states, hero->id, &HeroStateData::id);
+    if (state != states.end())
+      healed.push_back({state->id, std::min(1.f, std::max(0.f, state->hp) + share), state->ap});
+  }
+  return healed;
+}
+
+static float WithBonus(const LabyrinthRun& run, float share, LabyrinthModifierType type) {
+  for (const LabyrinthArtifactConfig* artifact : run.Artifacts()) share += artifact->GetBonus(type);
+  return share;
+}
+
+// ---- healing
+
+HeroList GetWoundedHeroes(const LabyrinthRun& run) {
+  return WhoseHealth(IsWounded, run.heroes.GetAvailableHeroes(run.Id()), run);
+}
+
+float GetHealPercentageWithBonus(const LabyrinthRun& run, const LabyrinthHealNodeConfig& kind) {
+  return WithBonus(run, kind.healPercentage, HealNodeBonus);
+}
+
+bool Heal(const LabyrinthRun& run, const FloorNode& node) {
+  const auto* kind = run.KindOf<LabyrinthHealNodeConfig>(node);
+  if (!kind) return false;
+  LabyrinthRun::Claim claim = run.MakeClaim(node);
+  claim.healthInfo = Healed(run, GetWoundedHeroes(run), GetHealPercentageWithBonus(run, *kind));
+  return run.Enter(node, std::move(claim));
+}
+
+// ---- resurrection
+
+HeroList GetDeadHeroes(const LabyrinthRun& run) {
+  return WhoseHealth([](float health) { return health <= 0; }, run.heroes.GetOrderedHeroList(run.Id()), run);
+}
+
+float GetHealPercentageWithBonus(const LabyrinthRun& run, const LabyrinthResurrectNodeConfig& kind) {
+  return std::min(1.f, WithBonus(run, kind.healPercentage, ResurrectNodeHealBonus));
+}
+
+int32_t GetResurrectCountWithBonus(const LabyrinthRun& run, const LabyrinthResurrectNodeConfig& kind) {
+  int32_t count = kind.resurrectCount;
+  for (const LabyrinthArtifactConfig* artifact : run.Artifacts()) {
+    count += ToInt(artifact->GetBonus(ResurrectNodeCountBonus));
+  }
+  return count;
+}
+
+bool Resurrect(const LabyrinthRun& run, const FloorNode& node, const HeroList& chosen) {
+  const auto* kind = run.KindOf<LabyrinthResurrectNodeConfig>(node);
+  if (!kind) return false;
+  const float share = GetHealPercentageWithBonus(run, *kind);
+  LabyrinthRun::Claim claim = run.MakeClaim(node);
+  claim.healthInfo = Healed(run, chosen, share);
+
+  HeroList wounded = WhoseHealth(IsWounded, run.heroes.GetAvailableHeroes(), run);
+  run.game.random.Shuffle(wounded);
+  for (const HeroStateData& state : Healed(run, wounded, share)) {
+    if (std::ssize(claim.healthInfo) < GetResurrectCountWithBonus(run, *kind)) claim.healthInfo.push_back(state);
+  }
+  return run.Enter(node, std::move(claim));
+}
+
+// ---- heroes who join
+
+static BattleEnemyWave RollCandidates(const LabyrinthRun& run, const FloorNode& node,
+                                      std::vector<AssetRef<HeroConfig>> types) {
+  static constexpr size_t kCandidates = 3;
+  Random& random = run.game.random;
+  const NodeDifficulty difficulty = run.DifficultyOf(node);
+  random.Shuffle(types);
+  types.resize(std::min(types.size(), kCandidates));
+  BattleEnemyWave candidates;
+  for (const auto& type : types) {
+    const Rarity rarity = std::max(type->baseRarity, run.config.battleConfig->GetEnemyFusionRarity(difficulty, random));
+    candidates.data.push_back({random.Guid(), type->heroId, rarity, ToInt(difficulty.rating.averageLevel), false});
+  }
+  return candidates;
+}
+
+std::optional<HeroList> GenerateHeroesToSelect(const LabyrinthRun& run, const FloorNode& node) {
+  const Characters& characters = run.game.characters;
+  const auto types = HeroFilter(characters.characterConfigList).AtLeastBaseRarity(Rarity::Epic).Get();
+  if (types.empty()) return HeroList();  // the way through the node stays open
+  const auto roll = [&] { return std::vector{RollCandidates(run, node, types)}; };
+  const Waves waves = ToWaves(GetOrRollWaves(run, node, roll), characters);
+  if (waves.empty()) return std::nullopt;
+  HeroList heroes;
+  for (const HeroConfigAndDb& each : waves.front()) heroes.push_back(std::make_shared<HeroData>(each.CreateHeroData()));
+  return heroes;
+}
+
+bool Recruit(const LabyrinthRun& run, const FloorNode& node, const HeroList& chosen) {
+  LabyrinthRun::Claim claim = run.MakeClaim(node);
+  for (const HeroRef& hero : chosen) claim.labyrinthRewardContainer->heroRewards.push_back(*hero);
+  return run.Enter(node, std::move(claim));
+}
+
+// ---- items
+
+static bool Owns(const LabyrinthRun& run, InventoryItemType item) {
+  return run.game.db.Live().inventory.currencies.GetItem(item) > 0;
+}
+
+HeroList GetHeroesBelowFullHealth(const LabyrinthRun& run) {
+  return WhoseHealth([](float health) { return health < 1; }, run.heroes.GetAvailableHeroes(run.Id()), run);
+}
+
+bool UsePhoenixAsh(const LabyrinthRun& run) {
+  const std::vector<HeroStateData> healed = Healed(run, GetHeroesBelowFullHealth(run), 1);
+  return Owns(run, InventoryItemType::PhoenixAsh) && !healed.empty() &&
+         run.game.db.ApplyTransaction(LabyrinthUsePhoenixAshTransaction{run.Id(), healed});
+}
+
+bool UseSpyGlass(const LabyrinthRun& run) {
+  return Owns(run, InventoryItemType::SpyGlass) && !run.Stored().floor.usedSpyGlass &&
+         run.game.db.ApplyTransaction(LabyrinthUseSpyGlassTransaction{run.Id()});
+}
+
+}  // namespace morvane::rules

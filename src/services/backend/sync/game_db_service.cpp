@@ -1,0 +1,221 @@
+#include "services/backend/sync/game_db_service.h"
+
+#include "foundation/base/log.h"
+#include "foundation/storage/base64.h"
+#include "gamestate/transactions/progress.h"
+#include "services/backend/socket/utf8.h"
+
+namespace morvane::services {
+
+using std::to_string;
+
+static const Logger kLog("GameDBService");
+static constexpr size_t kFullBatch = 50;
+static constexpr size_t kEmptyBatchSize = 300, kLargestBatchSize = 29'999;  // as estimated
+static constexpr int32_t kMostRefusals = 3;
+
+// In seconds.
+static constexpr double kCheckInterval = 5, kBatchInterval = 30, kFastBatchInterval = 1;
+static constexpr double kShortPause = 10, kLongPause = 120, kHopelessPause = 3600;
+
+// The labyrinth is small by nature, and is read within the frame.
+static bool IsTooLongToRead(const SocketDatagram& reply) {
+  const UserPartition* sent = reply.As<UserPartition>();
+  return sent && sent->partition.size() > 1 << 20;
+}
+
+GameDBService::GameDBService(SocketService& socket, UserService& user, const Account& account, TransactionDBManager& db,
+                             const Clock& clock)
+    : socket_(socket), user_(user), account_(account), db_(db), clock_(clock) {}
+
+void GameDBService::Initialize() {
+  if (std::exchange(now_.isInitialized, true)) return;
+  now_.lastSentAt = clock_.SteadySeconds();
+  Step();
+}
+
+void GameDBService::Reset() { now_ = {}; }
+
+void GameDBService::StopSyncing() {
+  syncAllowed_ = false;
+  now_.request.CancelRequest();
+  now_.isServerIdSure = false;
+}
+
+void GameDBService::SetFastSyncMode(bool isOn) {
+  fastSyncMode_ = isOn;
+  if (isOn) Step();
+}
+
+void GameDBService::ClearValidationError() {
+  now_.error = ValidationErrorType::None;
+  now_.unexpectedRefusals = now_.unparsableRefusals = 0;
+}
+
+void GameDBService::Step() {
+  const double time = clock_.SteadySeconds();
+  if (!now_.isInitialized || !syncAllowed_ || HasValidationError() || time < now_.pausedUntil) return;
+  if (!db_.IsReady() || !account_.IsStored() || !user_.HasAuthToken() || now_.request.IsRunning()) return;
+  if (!now_.isServerIdSure) return AskForServerId();
+
+  const bool isInHurry =
+      fastSyncMode_ && time - now_.lastSentAt > kFastBatchInterval && db_.LatestLiveTransaction() > *now_.serverId;
+  if (time < now_.nextCheckAt && !isInHurry) return;
+  now_.nextCheckAt = time + kCheckInterval;
+  SendBatch();
+}
+
+void GameDBService::Pause(double seconds) {
+  now_.pausedUntil = std::max(now_.pausedUntil, clock_.SteadySeconds() + seconds);
+}
+
+// ---- batches
+
+void GameDBService::SendBatch() {
+  if (db_.LatestLiveTransaction() <= *now_.serverId) return;
+  const std::vector<Transaction> waiting = db_.GetTransactions(*now_.serverId, kFullBatch);
+  if (waiting.empty()) return Pause(kShortPause);  // the disk fails
+  if (auto* begin = waiting.front().As<InitGameTransaction>()) begin->startingCash = startingCash;
+
+  std::string entries;
+  size_t count = 0, estimate = kEmptyBatchSize;
+  for (; count < waiting.size(); ++count) {
+    const std::optional<std::string> json = ToJson(waiting[count]);
+    if (!json) break;
+    const size_t cost = (json->size() + 2) / 3 * 4 + 20;
+    if (count > 0 && estimate + cost > kLargestBatchSize) break;
+    entries += (count > 0 ? "," : "") + *json;
+    estimate += cost;
+  }
+  if (count == 0) return ReportUnsendable(waiting.front());
+
+  const std::string what = to_string(count) + " Transactions... Length: " + to_string(estimate);
+  const bool isFull = count < waiting.size() || count == kFullBatch;
+  if (!isFull && !fastSyncMode_ && clock_.SteadySeconds() - now_.lastSentAt < kBatchInterval) {
+    return kLog.Info("Delaying " + what);
+  }
+  kLog.Info("Sending " + what);
+  kLog.Info("Sending " + to_string(count) + " Transactions.");
+  now_.lastSentAt = clock_.SteadySeconds();
+  now_.request = socket_.QueueDatagram(ApplyTransactions{ToBase64(ValidUtf8("[" + entries + "]"))},
+                                       [this, first = waiting.front()](const SocketDatagram& reply) {
+                                         reply.errorText == kTooLong ? ReportUnsendable(first) : OnBatchReply(reply);
+                                       });
+}
+
+// The game plays on, and its log keeps everything for a later version that can send it.
+void GameDBService::ReportUnsendable(const Transaction& transaction) {
+  Pause(kHopelessPause);
+  if (std::exchange(now_.hasReportedUnsendable, true)) return;
+  kLog.Error("Transaction " + to_string(transaction.databaseVersion) + " cannot be sent: " + transaction.Name());
+  TrackEvent("clientStats/gameDbUnsendable", static_cast<float>(transaction.Id()));
+}
+
+void GameDBService::OnBatchReply(const SocketDatagram& reply) {
+  if (reply.IsError()) return OnBatchError(reply);
+  const LastTransactionId* last = reply.As<LastTransactionId>();
+  if (!last) return;
+  if (last->transactionId > db_.LatestLiveTransaction()) return CannotFollow(last->transactionId);
+  if (last->transactionId <= *now_.serverId) Pause(kShortPause);  // or the same batch would go out in every frame
+  now_.unexpectedRefusals = now_.unparsableRefusals = 0;
+  GoOnFrom(last->transactionId);
+}
+
+void GameDBService::OnBatchError(const SocketDatagram& error) {
+  kLog.Error("Received Error while applying Transactions: Code:" + to_string(error.errorCode) +
+             " Message:" + error.errorText);
+  const auto says = [&](std::string_view word) { return error.errorText.find(word) != std::string::npos; };
+  const auto count = [&](int32_t& refusals) {
+    Pause(kShortPause);
+    if (++refusals >= kMostRefusals) Refuse(error.errorText);
+  };
+  // Perhaps the server has applied the batch, and only its reply was lost. Then it has to say where it stands.
+  if (error.errorCode != 400 && error.errorCode != 500) {
+    now_.isServerIdSure = false;
+    Pause(error.errorCode == 504 ? kShortPause : kLongPause);
+  } else if (says("ERR_UNKNOWN_CMD")) {
+    Pause(kLongPause);
+  } else if (says("ERR_VALIDATION_TIMEOUT")) {
+    Pause(kShortPause);
+  } else if (says("ERR_UNEXPECTED_TRANSACTION_ID") || says("ERR_UNEXPECTED_SEQUENCE_TOKEN")) {
+    now_.isServerIdSure = false;
+    count(now_.unexpectedRefusals);
+  } else if (says("Cannot parse transactions")) {
+    count(now_.unparsableRefusals);
+  } else if (says("ERR_VALIDATION")) {
+    Refuse(error.errorText);
+  }
+}
+
+// ---- where the server stands
+
+void GameDBService::AskForServerId() {
+  now_.request = socket_.QueueDatagram(GetLastTransactionId{}, [this](const SocketDatagram& reply) {
+    const LastTransactionId* last = reply.As<LastTransactionId>();
+    if (!last) return Pause(reply.IsError() ? 0 : kShortPause);  // the socket spaces the attempts after an error
+    const uint64_t serverId = last->transactionId;
+    if (serverId > db_.LatestLiveTransaction()) return CannotFollow(serverId);
+    serverId > db_.LatestAckTransaction() ? CheckThatTheyAreOurs(serverId) : GoOnFrom(serverId);
+  });
+}
+
+// The server has transactions that it never acknowledged. Either a reply was lost, or another device has played on, and
+// then ours of the same numbers must not count as safe. The token that the last one left tells which.
+void GameDBService::CheckThatTheyAreOurs(uint64_t serverId) {
+  kLog.Warn("Server has higher transaction count: local:" + to_string(db_.LatestAckTransaction()) +
+            " server:" + to_string(serverId));
+  const GetUserPartition smallest = {std::string(kPartitionId<Labyrinth>)};
+  now_.request = socket_.QueueDatagram(smallest, [this, serverId](const SocketDatagram& reply) {
+    if (IsTooLongToRead(reply)) return Pause(kLongPause);
+    const std::optional<Labyrinth> theirs = ReadPartition<Labyrinth>(reply);
+    const std::vector<Transaction> ours = db_.GetTransactions(serverId - 1, 1);
+    if (!theirs || theirs->databaseVersion > serverId || ours.empty()) return Pause(kShortPause);
+    if (theirs->sequenceToken != ours.front().nextToken) return Refuse("it holds the transactions of another device");
+    now_.unexpectedRefusals = 0;
+    GoOnFrom(serverId);
+  });
+}
+
+// The next batch goes out in this very frame, so that a long log drains.
+void GameDBService::GoOnFrom(uint64_t serverId) {
+  if (serverId > db_.LatestAckTransaction()) db_.ApplyAckTransactions(serverId);
+  if (serverId > db_.LatestAckTransaction() && !db_.CanReapplyAcknowledgedDB(serverId)) return CannotFollow(serverId);
+  now_.serverId = serverId;
+  now_.isServerIdSure = true;
+  now_.nextCheckAt = 0;
+}
+
+void GameDBService::CannotFollow(uint64_t serverId) {
+  kLog.Warn("Server has higher transaction count: local:" + to_string(db_.LatestAckTransaction()) +
+            " server:" + to_string(serverId));
+  kLog.Error("Validation Error: Could not update transactions to server id!");
+  now_.serverId = serverId;
+  Fail(ValidationErrorType::OldLocalDB);
+}
+
+void GameDBService::Refuse(const std::string& why) {
+  kLog.Error("Received Validateion error from Server: " + why);
+  Fail(ValidationErrorType::ServerDenied);
+}
+
+void GameDBService::Fail(ValidationErrorType error) {
+  now_.error = error;
+  now_.isServerIdSure = false;
+  ValidationErrorOccurred();
+}
+
+// ---- another user's game
+
+RequestHandle GameDBService::FetchPartition(const std::string& userId, const std::string& password,
+                                            std::string_view partitionId, ReplyCallback callback) {
+  auto download = std::make_unique<RequestHandle>();
+  RequestHandle login = user_.LoginAs(userId, password, [=, this, &download = *download](const SocketDatagram& reply) {
+    // Without a token of its own the request would be given ours.
+    if (!reply.As<TokenUpdate>() || reply.authToken.empty()) return callback(SocketDatagram::Error("No login."));
+    download = socket_.QueueDatagram(GetUserPartition{std::string(partitionId)}, callback, reply.authToken);
+  });
+  login.Include(std::move(download));
+  return login;
+}
+
+}  // namespace morvane::services

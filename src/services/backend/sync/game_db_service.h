@@ -1,0 +1,92 @@
+#pragma once
+// Sends the log of transactions to the server, a batch at a time, and tells the database how far the server has got.
+// When the two cannot agree it stops with a validation error, after which only a restore helps.
+#include "services/backend/account/account.h"
+#include "services/backend/sync/partitions.h"
+
+namespace morvane::services {
+
+enum class ValidationErrorType : int32_t {
+  None,
+  OldLocalDB,    // the server holds more than this device can rebuild
+  ServerDenied,  // it refuses what this device has done
+};
+
+class GameDBService {
+ public:
+  GameDBService(SocketService& socket, UserService& user, const Account& account, TransactionDBManager& db,
+                const Clock& clock);
+
+  // The log does not hold the cash that a new game began with, but the server has to hear of it.
+  double startingCash = 0;
+
+  void Initialize();
+  // As if it was new, and without a validation error. What is still on its way is ignored.
+  void Reset();
+  // Around a restore. No reply reaches the database in between.
+  void StopSyncing();
+  void ResumeSyncing() { syncAllowed_ = true; }
+  bool SyncAllowed() const { return syncAllowed_; }
+
+  // While it is on, each transaction is sent after a second at most. Else they wait for each other, up to 30 seconds.
+  void SetFastSyncMode(bool isOn);
+  bool FastSyncMode() const { return fastSyncMode_; }
+  // How many transactions the server has; none until it has said so.
+  std::optional<uint64_t> LastServerTransaction() const { return now_.serverId; }
+
+  ValidationErrorType ValidationError() const { return now_.error; }
+  bool HasValidationError() const { return now_.error != ValidationErrorType::None; }
+  void ClearValidationError();
+  Signal<> ValidationErrorOccurred;
+
+  // Of any user; none when that fails. The own user and his token stay as they are.
+  template <class T>
+  RequestHandle GetPartition(const std::string& userId, const std::string& password,
+                             std::function<void(std::optional<T>)> callback) {
+    return FetchPartition(userId, password, kPartitionId<T>,
+                          [callback](const SocketDatagram& reply) { callback(ReadPartition<T>(reply)); });
+  }
+
+  void Step();  // once a frame
+
+ private:
+  // All that belongs to one saved game and its user.
+  struct Progress {
+    bool isInitialized = false;
+    std::optional<uint64_t> serverId;
+    bool isServerIdSure = false;  // else it is asked for before the next batch
+    ValidationErrorType error = ValidationErrorType::None;
+    int32_t unexpectedRefusals = 0;
+    int32_t unparsableRefusals = 0;
+    double lastSentAt = 0;
+    double nextCheckAt = 0;
+    double pausedUntil = 0;
+    bool hasReportedUnsendable = false;
+    RequestHandle request;  // one at a time
+  };
+
+  void SendBatch();
+  void ReportUnsendable(const Transaction& transaction);
+  void OnBatchReply(const SocketDatagram& reply);
+  void OnBatchError(const SocketDatagram& error);
+  void AskForServerId();
+  void CheckThatTheyAreOurs(uint64_t serverId);
+  void GoOnFrom(uint64_t serverId);
+  void CannotFollow(uint64_t serverId);
+  void Refuse(const std::string& why);
+  void Fail(ValidationErrorType error);
+  void Pause(double seconds);
+  RequestHandle FetchPartition(const std::string& userId, const std::string& password, std::string_view partitionId,
+                               ReplyCallback callback);
+
+  SocketService& socket_;
+  UserService& user_;
+  const Account& account_;
+  TransactionDBManager& db_;
+  const Clock& clock_;
+  bool syncAllowed_ = true;
+  bool fastSyncMode_ = false;
+  Progress now_;
+};
+
+}  // namespace morvane::services

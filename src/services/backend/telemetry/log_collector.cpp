@@ -1,0 +1,87 @@
+#include "services/backend/telemetry/log_collector.h"
+
+#include <mutex>
+
+#include "services/backend/socket/utf8.h"
+
+namespace morvane::services {
+
+static constexpr size_t kMostEntries = 2000;
+static constexpr size_t kMostCharacters = 1000;
+
+// New lines are written over the oldest, whose memory they use again.
+struct EngineLogCollector::Ring {
+  std::mutex mutex;
+  const Clock* clock;  // null once the collector is gone
+  std::array<LogEntry, kMostEntries> entries;
+  size_t oldest = 0;
+  size_t count = 0;
+
+  LogEntry& At(size_t age) { return entries[(oldest + age) % kMostEntries]; }
+  void DropOldest() {
+    oldest = (oldest + 1) % kMostEntries;
+    --count;
+  }
+  void Add(LogSeverity severity, std::string_view line) {
+    const std::lock_guard lock(mutex);
+    if (!clock) return;
+    if (count == kMostEntries) DropOldest();
+    LogEntry& entry = At(count++);
+    entry.ts = ToUnixtime(clock->UtcNow());
+    entry.ty = severity == LogSeverity::Error ? 0 : severity == LogSeverity::Warning ? 2 : 3;
+    entry.log = FirstCharacters(line, kMostCharacters);
+  }
+};
+
+struct EngineLogCollector::Sink {
+  std::shared_ptr<Ring> ring;
+  LogSink next;
+
+  void operator()(LogSeverity severity, std::string_view line) const {
+    ring->Add(severity, line);
+    if (next) next(severity, line);
+  }
+};
+
+EngineLogCollector::EngineLogCollector(const Clock& clock) : ring_(std::make_shared<Ring>()) { ring_->clock = &clock; }
+
+// Whoever has put his own sink in front of ours keeps it, and ours only hands the lines on.
+EngineLogCollector::~EngineLogCollector() {
+  if (!isListening_) return;
+  const LogSink first = SetLogSink(nullptr);
+  const Sink* const sink = first.target<Sink>();
+  SetLogSink(sink && sink->ring == ring_ ? sink->next : first);
+  const std::lock_guard lock(ring_->mutex);
+  ring_->clock = nullptr;
+}
+
+void EngineLogCollector::Initialize() {
+  if (!std::exchange(isListening_, true)) SetLogSink(Sink{ring_, SetLogSink(nullptr)});
+}
+
+void EngineLogCollector::Add(LogSeverity severity, std::string_view line) { ring_->Add(severity, line); }
+
+size_t EngineLogCollector::Count() const {
+  const std::lock_guard lock(ring_->mutex);
+  return ring_->count;
+}
+
+std::vector<LogEntry> EngineLogCollector::Entries() const {
+  const std::lock_guard lock(ring_->mutex);
+  std::vector<LogEntry> all;
+  for (size_t age = 0; age < ring_->count; ++age) all.push_back(ring_->At(age));
+  return all;
+}
+
+std::vector<LogEntry> EngineLogCollector::GetLogs(size_t maxSize, size_t maxCount) {
+  const std::lock_guard lock(ring_->mutex);
+  std::vector<LogEntry> taken;
+  for (size_t size = 0; ring_->count > 0 && taken.size() < maxCount; ring_->DropOldest()) {
+    size += ToJson(ring_->At(0))->size();
+    if (size > maxSize && !taken.empty()) break;
+    taken.push_back(ring_->At(0));
+  }
+  return taken;
+}
+
+}  // namespace morvane::services

@@ -1,0 +1,29 @@
+#pragma once
+// Keeps the last 2,000 lines of the log, for the log stream and the developers' log viewer. Any thread may log.
+#include "foundation/base/log.h"
+#include "foundation/time/clock.h"
+#include "services/backend/socket/datagrams.h"
+
+namespace morvane::services {
+
+class EngineLogCollector {
+ public:
+  explicit EngineLogCollector(const Clock& clock);
+  ~EngineLogCollector();
+
+  void Initialize();  // from now on it hears every line, which still goes where it went before
+  void Add(LogSeverity severity, std::string_view line);
+
+  size_t Count() const;
+  std::vector<LogEntry> Entries() const;  // a copy, the oldest first
+  // Takes the oldest out: the first one always, more while their JSON stays within so many bytes.
+  std::vector<LogEntry> GetLogs(size_t maxSize, size_t maxCount = SIZE_MAX);
+
+ private:
+  struct Ring;
+  struct Sink;
+  std::shared_ptr<Ring> ring_;
+  bool isListening_ = false;
+};
+
+}  // namespace morvane::services

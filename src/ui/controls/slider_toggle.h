@@ -1,0 +1,32 @@
+#pragma once
+// A switch whose knob slides. A tap flips it, and so does a drag, once, whichever way it goes.
+#include "engine/widgets/selectable.h"
+#include "foundation/base/signal.h"
+#include "ui/guidance/ui_manager.h"
+#include "ui/sound/sounds.h"
+
+namespace morvane::ui {
+
+class SliderToggleButton final : public Selectable, public DragListener {
+ public:
+  Signal<bool> Toggled;  // whenever it is set, by whomever
+
+  void SetState(bool on);
+  bool State() const { return state_; }
+
+  void Serialize(Archive& ar) override;
+
+ private:
+  void OnEnable() override;
+  void OnClicked() override;
+  void OnDragStart(const Pointer&) override;
+  void OnDragEnd(const Pointer&) override { isDragging_ = false; }
+  void Flip();
+
+  UiElement element_{*this};  // obeys tutorials, but none can point at it
+  AudioClipWithVolumeConfig sound_;
+  bool isDragging_ = false;
+  bool state_ = false;
+};
+
+}  // namespace morvane::ui

@@ -1,0 +1,41 @@
+#include "views/common/refusals.h"
+
+#include "engine/scene/scene_object.h"
+#include "gamestate/database/transaction_db_manager.h"
+#include "ui/screens/screen_controller.h"
+
+namespace morvane::views {
+
+void RetryUntilStored(std::function<bool()> attempt, std::function<void()> then) {
+  if (attempt()) return then();
+  if (RefusalBox* box = RefusalBox::Instance()) box->waiting_.push_back({std::move(attempt), std::move(then)});
+}
+
+void RefusalBox::Awake() {
+  if (auto* db = TransactionDBManager::Instance()) Listen(db->Refused, [this] { wasRefused_ = true; });
+}
+
+// One box speaks for all that is refused while it stands.
+void RefusalBox::Update() {
+  const bool wasRefused = std::exchange(wasRefused_, false);
+  if (!wasRefused && waiting_.empty()) return;
+  if (layer_->ScreenCount() > 0) return;
+  if (waiting_.empty()) return layer_->PushScreen(refusedBox_);
+  layer_->PushScreen(retryBox_, {}, [this](ScreenResult) { TryAgain(); });
+}
+
+void RefusalBox::TryAgain() {
+  while (!waiting_.empty() && waiting_.front().attempt()) {
+    const std::function<void()> then = std::move(waiting_.front().then);
+    waiting_.pop_front();
+    then();
+  }
+}
+
+void RefusalBox::Serialize(Archive& ar) {
+  ar("layer", layer_);
+  ar("refusedBox", refusedBox_);
+  ar("retryBox", retryBox_);
+}
+
+}  // namespace morvane::views

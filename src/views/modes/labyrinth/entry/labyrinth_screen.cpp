@@ -1,0 +1,57 @@
+#include "views/modes/labyrinth/entry/labyrinth_screen.h"
+
+#include "foundation/base/context_store.h"
+#include "rules/dungeon/dungeons.h"
+#include "rules/modes/labyrinth/config/labyrinth_config.h"
+#include "views/battle/launcher.h"
+#include "views/common/hud/navigation.h"
+#include "views/modes/labyrinth/handover.h"
+
+namespace morvane::views {
+
+void LabyrinthEnterCard::Awake() {
+  Listen(enterBtn_->Clicked, [this] {
+    ContextConfigStore::Instance()->StoreConfig(WayBack(DungeonReturnConfig::ReturnType::VillageLabyrinth));
+    EnterLabyrinth(labyrinthId_);
+  });
+}
+
+void LabyrinthEnterCard::OnShow() {
+  const Dungeons& game = *Dungeons::Instance();
+  const auto& config = game.Section<LabyrinthConfig>();
+  labyrinth_ = config.IsUnlocked(game.db.Live()) ? config.GetConfig(labyrinthId_) : nullptr;
+  enterBtn_->Object().SetActive(labyrinth_);
+  remainingTimeContainer_->SetActive(labyrinth_);
+  Update();
+}
+
+void LabyrinthEnterCard::Update() {
+  if (!labyrinth_) return;
+  const Dungeons& game = *Dungeons::Instance();
+  const DateTime now = game.clock.UtcNow();
+  const bool goesOn = labyrinth_->CanBeContinued(game.db.Live(), now);
+  startAdventure_->SetActive(!goesOn);
+  continueAdventure_->SetActive(goesOn);
+  remainingTime_->Show(labyrinth_->GetRemainingTimeSpan(game.db.Live(), now));
+}
+
+void LabyrinthEnterCard::Serialize(Archive& ar) {
+  ar("labyrinthId", labyrinthId_);
+  ar("remainingTimeContainer", remainingTimeContainer_);
+  ar("startAdventure", startAdventure_);
+  ar("continueAdventure", continueAdventure_);
+  ar("remainingTime", remainingTime_);
+  ar("enterBtn", enterBtn_);
+}
+
+void LabyrinthScreen::OnShow(bool) {
+  SelectInNavigation(NavState::Village);
+  labyrinthCard_->OnShow();
+}
+
+void LabyrinthScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("labyrinthCard", labyrinthCard_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,135 @@
+#include "views/modes/labyrinth/floor/visits.h"
+
+#include "rules/modes/labyrinth/run/battles.h"
+#include "rules/modes/labyrinth/run/support.h"
+#include "rules/modes/labyrinth/run/treasures.h"
+#include "ui/screens/screen_controller.h"
+#include "views/battle/launcher.h"
+#include "views/common/money/rewards.h"
+#include "views/common/refusals.h"
+#include "views/modes/labyrinth/floor/labyrinth_manager.h"
+#include "views/modes/labyrinth/labyrinth_context.h"
+#include "views/modes/labyrinth/screens/hero_screens.h"
+#include "views/modes/labyrinth/screens/run_screens.h"
+
+namespace morvane::views {
+
+static void GoOn() {
+  if (LabyrinthManager* floor = LabyrinthManager::Instance()) floor->GoOn();
+}
+
+// ---- battles
+
+// The game may have ended between the fall of the last enemy and the victory.
+static void WinUnopposed(const LabyrinthBattle& fight) {
+  if (fight.OnWon()) ShowRewardScreen(fight.rewards, GoOn);
+}
+
+static void TriggerBattle(const LabyrinthBattle& prepared, const LabyrinthBattleNodeConfig& kind) {
+  const auto fight = std::make_shared<const LabyrinthBattle>(prepared);
+  const LabyrinthRun& run = fight->run;
+  BattleContextConfig battle =
+      MakeBattle(&BattleContextScreenConfigs::labyrinthBattles, kind.battleScene, fight->waves);
+  battle.availableHeroes = run.heroes.GetOrderedHeroList(run.Id());
+  battle.formation = run.heroes.GetLastFormation(run.Id());
+  battle.rewardContainer = {fight, &fight->rewards};
+  battle.returnScene = SceneMapping::Labyrinth;
+  battle.heroStates = [fight] { return fight->run.Stored().heroStateInfo; };
+  battle.modifierGetter = [fight] { return fight->Modifiers(); };
+  // When it is refused, the next battle begins with the old one.
+  battle.formationSelected = [fight](const auto& formation) { (void)fight->OnFormationSelected(formation); };
+  battle.battleStartAction = [fight] {
+    fight->OnStart();
+    return true;
+  };
+  battle.battleHealthResultAction = [fight](const auto& states) { return fight->OnHealthResult(states); };
+  battle.battleWonAction = [fight] { return fight->OnWon(); };
+  battle.battleLostAction = [fight] { fight->OnLost(); };
+  StartBattle(std::move(battle));
+}
+
+static void Open(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                 bool isPreview) {
+  if (&node == &run.CurrentNode() && run.NextStep() == LabyrinthStep::OfferArtifacts) {
+    return TriggerArtifactSelectionScreen(run, node, GoOn);
+  }
+  const std::optional<LabyrinthBattle> fight = PrepareBattle(run, node);
+  if (!fight) return;
+  const LabyrinthBattlePrepareConfig config{kind.fieldName.LocalizedText(), fight->RemainingWaves(),
+                                            run.Stored().heroStateInfo, fight->rewards, isPreview};
+  Menu().PushScreen(kind.battleScreen, config, [fight = *fight, &kind, &node](bool attacks) {
+    if (!attacks || !fight.run.Select(node)) return;
+    fight.RemainingWaves().empty() ? WinUnopposed(fight) : TriggerBattle(fight, kind);
+  });
+}
+
+void TriggerArtifactSelectionScreen(const LabyrinthRun& run, const FloorNode& node, std::function<void()> onDone) {
+  const std::optional<ArtifactIds> offer = GetOrRollArtifacts(run, node);
+  if (!offer) return;
+  const auto take = [&run, &node, onDone](const std::optional<std::string>& id) {
+    if (TakeArtifact(run, node, id)) onDone();
+  };
+  offer->empty() ? take(std::nullopt) : LabyrinthContext::Instance()->OpenArtifactSelectionScreen(*offer, take);
+}
+
+// ---- help
+
+static void Open(const LabyrinthHealNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node, bool isPreview) {
+  const LabyrinthHeroesConfig config{
+      .heroes = GetWoundedHeroes(run), .isPreview = isPreview, .healPercentage = GetHealPercentageWithBonus(run, kind)};
+  Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
+    if (choice.confirmed && Heal(run, node)) GoOn();
+  });
+}
+
+static void Open(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                 bool isPreview) {
+  const LabyrinthHeroesConfig config{.heroes = GetDeadHeroes(run),
+                                     .isPreview = isPreview,
+                                     .healPercentage = GetHealPercentageWithBonus(run, kind),
+                                     .targetCount = GetResurrectCountWithBonus(run, kind)};
+  Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
+    if (choice.confirmed && Resurrect(run, node, choice.selectedHeroes)) GoOn();
+  });
+}
+
+static void Open(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                 bool isPreview) {
+  const std::optional<HeroList> candidates = GenerateHeroesToSelect(run, node);
+  if (!candidates) return;
+  const LabyrinthHeroesConfig config{.heroes = *candidates, .isPreview = isPreview, .targetCount = kind.heroCount};
+  Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
+    if (choice.confirmed && Recruit(run, node, choice.selectedHeroes)) GoOn();
+  });
+}
+
+// ---- the chest
+
+static void Open(const LabyrinthEndNodeConfig& kind, const LabyrinthRun& run, const FloorNode&, bool) {
+  Menu().PushScreen(kind.previewScreen, {GetFixedChestRewards(run)});
+}
+
+void TriggerRewardScreen(const LabyrinthRun& run, const LabyrinthEndNodeConfig& chest) {
+  const RewardsContainer rewards = DrawChestRewards(run);
+  Menu().PushScreen(chest.rewardScreen, {rewards},
+                    [&run, rewards] { RetryUntilStored([&run, rewards] { return ClaimChest(run, rewards); }, [] {}); });
+}
+
+void TriggerFloorFinishedScreen(const LabyrinthEndNodeConfig& chest, std::function<void()> onDone) {
+  chest.floorFinishedScreen ? Menu().PushScreen(chest.floorFinishedScreen, {}, std::move(onDone)) : onDone();
+}
+
+// ---- any node
+
+void Visit(const LabyrinthRun& run, const FloorNode& node, bool isPreview) {
+  const auto open = [&](const auto* kind) {
+    if (kind) Open(*kind, run, node, isPreview);
+  };
+  open(run.KindOf<LabyrinthBattleNodeConfig>(node));
+  open(run.KindOf<LabyrinthHealNodeConfig>(node));
+  open(run.KindOf<LabyrinthResurrectNodeConfig>(node));
+  open(run.KindOf<LabyrinthSupportHeroConfig>(node));
+  open(run.KindOf<LabyrinthEndNodeConfig>(node));
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,11 @@
+#pragma once
+// The classes of the village's screens that content may name, with the labyrinth's door and its shop.
+#include "engine/scene/component_class.h"
+#include "foundation/content/asset_store.h"
+
+namespace morvane::views {
+
+ComponentClasses VillageViewComponents();
+AssetClasses VillageViewAssets();
+
+}  // namespace morvane::views

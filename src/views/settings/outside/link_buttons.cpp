@@ -1,0 +1,45 @@
+#include "views/settings/outside/link_buttons.h"
+
+#include "foundation/browser.h"
+#include "services/platform/platform_services.h"
+#include "ui/controls/button.h"
+#include "views/settings/classes.h"
+
+namespace morvane::views {
+
+EnumNames NamesOf(StudioPage) {
+  static constexpr const char* names[] = {"Community", "Chat", "Help", "Terms", "Privacy"};
+  return MakeNames(names);
+}
+
+const std::string& LinkTo(StudioPage page) {
+  const SettingsConfig& config = TheSettingsConfig();
+  switch (page) {
+    case StudioPage::Community: return PlatformServices::Instance()->social.ChooseLink(config.communityLink);
+    case StudioPage::Chat: return config.chatLink;
+    case StudioPage::Terms: return config.tosLink;
+    case StudioPage::Privacy: return config.privacyLink;
+    case StudioPage::Help: break;
+  }
+  return config.helpLink;
+}
+
+void LinkButton::Awake() {
+  if (LinkTo(page_).empty()) Object().SetActive(false);
+  Listen(Object().Get<StatefulButton>()->Clicked, [this] { Browser::Instance()->Open(LinkTo(page_)); });
+}
+
+void HelpPageButton::Awake() {
+  if (!ReadsHelpPages(LanguageManager::Instance()->Language())) Object().SetActive(false);
+  Listen(Object().Get<StatefulButton>()->Clicked, [this] {
+    SupportDesk& desk = *SupportDesk::Instance();
+    isSection_ ? desk.ShowFAQSection(id_) : desk.ShowFAQ(id_);
+  });
+}
+
+void HelpPageButton::Serialize(Archive& ar) {
+  ar("id", id_);
+  ar("isSection", isSection_);
+}
+
+}  // namespace morvane::views

@@ -1,0 +1,130 @@
+// The labyrinth's scene when something is out of the ordinary. A whole run is played in tests/play/labyrinth.play.
+#include "engine/graphics/collation.h"
+#include "game_test.h"
+#include "gamestate/transactions/heroes.h"
+#include "rules/modes/labyrinth/run/battles.h"
+#include "ui/screens/screen_controller.h"
+#include "views/battle/battle_context.h"
+#include "views/common/cards/hero_card.h"
+#include "views/modes/labyrinth/floor/labyrinth_manager.h"
+#include "views/modes/labyrinth/handover.h"
+
+namespace morvane::app {
+namespace {
+
+struct LabyrinthTest : GameTest {
+  LabyrinthTest() {
+    Start();
+    Play(3);
+    HeroSummonTransaction_v4 summon{.poolId = "main"};
+    for (const char* hero : {"warrior", "archer", "mage"}) summon.heroes.emplace_back(hero, hero, 10, Rarity::Common);
+    Apply(summon);
+    run.emplace(game->rules->dungeons, game->rules->heroes,
+                *game->rules->dungeons.Section<LabyrinthConfig>().GetConfig("default.v1"));
+    EXPECT_TRUE(run->Begin());
+  }
+  void Apply(Transaction transaction) { ASSERT_TRUE(game->database.ApplyTransaction(std::move(transaction))); }
+  void StandOn(const char* node, std::vector<std::string> artifacts = {}) {
+    LabyrinthRun::Claim claim = run->MakeClaim(Node(node));
+    claim.labyrinthRewardContainer->artifactRewards = std::move(artifacts);
+    Apply(claim);
+  }
+  void Enter(const char* id = "default.v1") {
+    EnterLabyrinth(id);
+    Play(2);
+  }
+  void TapNode(const char* id) {
+    LabyrinthManager::Instance()->GetNode(id)->Clicked();
+    Play(0.5f);
+  }
+  const FloorNode& Node(const char* id) const { return *run->Floor().GetNode(id); }
+  SceneMapping Scene() const { return game->ui.lifecycle.State(); }
+
+  std::optional<LabyrinthRun> run;
+};
+
+TEST_F(LabyrinthTest, WithoutARunThePlayerIsBackInTheDungeon) {
+  Enter("gone");
+  EXPECT_EQ(Scene(), SceneMapping::Dungeon);
+
+  auto& scene = const_cast<LabyrinthFloorConfig&>(run->Floor()).labyrinthSceneReference;
+  const auto floor = std::exchange(scene, {});
+  Enter();
+  EXPECT_EQ(Scene(), SceneMapping::Dungeon);
+  scene = floor;
+
+  Enter();
+  ASSERT_EQ(Scene(), SceneMapping::Labyrinth);
+  files.failAt = files.steps;
+  clock.Advance(2 * 86400);
+  Play(2);
+  EXPECT_EQ(Scene(), SceneMapping::Dungeon);
+  EXPECT_TRUE(game->HasStarted());
+}
+
+TEST_F(LabyrinthTest, ABattleConfirmedInTheLastMomentBelongsToTheOldRun) {
+  Enter();
+  TapNode("a1");
+  clock.Advance(run->GetRemainingTimeSpan().TotalSeconds() - 0.2);
+  Tap("labyrinth_battle.battleBtn");
+  Play(3);
+  ASSERT_EQ(Scene(), SceneMapping::Battle);
+  EXPECT_EQ(run->CurrentNode().id, "a1");
+  BattleContext::Instance()->SwitchBackToScene();
+  Play(2);
+  EXPECT_EQ(Menu().GetCurrentScreenId(), "labyrinth_reset");
+  EXPECT_EQ(run->CurrentNode().id, "start");
+}
+
+TEST_F(LabyrinthTest, AnArtifactNodeWithNothingLeftLeadsOn) {
+  std::vector<std::string> all;
+  for (const auto& artifact : run->config.artifactConfig->artifacts) all.push_back(artifact->artifactId);
+  StandOn("start", all);
+  ASSERT_TRUE(run->Select(Node("a2")) && PrepareBattle(*run, Node("a2"))->OnWon());
+  Enter();
+  EXPECT_EQ(run->NextStep(), LabyrinthStep::ChooseNext);
+  TapNode("a2");
+  EXPECT_EQ(Menu().ScreenCount(), 0);
+  TapNode("b2");
+  EXPECT_TRUE(IsShown("labyrinth_battle.battleBtn"));
+}
+
+TEST_F(LabyrinthTest, ABattleWhoseEnemiesHaveAllFallenIsWon) {
+  const LabyrinthBattle battle = *PrepareBattle(*run, Node("a1"));
+  std::vector<HeroStateData> dead;
+  for (const HeroConfigAndDb& enemy : GetAllValidHeroConfigAndDbs(battle.waves)) dead.push_back({enemy.id, 0, 0});
+  ASSERT_TRUE(run->Select(Node("a1")) && battle.OnHealthResult(dead));
+  Enter();
+  TapNode("c1");  // in the fog
+  EXPECT_EQ(Menu().ScreenCount(), 0);
+  TapNode("a1");
+  Tap("labyrinth_battle.battleBtn");
+  EXPECT_EQ(run->NextStep(), LabyrinthStep::ChooseNext);
+}
+
+TEST_F(LabyrinthTest, AsManyAreWokenAsTheNodeAllows) {
+  StandOn("e1", {"smelly_cheese_artifact"});
+  Apply(LabyrinthHeroHealthSetTransaction{run->Id(), {{"warrior", 0, 0}, {"archer", 0, 0}, {"mage", 0, 0}}});
+  Enter();
+  TapNode("f1");
+  const auto pick = [](const char* id) {
+    for (HeroCard* card : Menu().GetCurrentScreen()->Object().AllBelow<HeroCard>()) {
+      if (card->CharData()->id == id) card->Button().Clicked();
+    }
+  };
+  pick("warrior");
+  Tap("labyrinth_resurrect.confirmBtn");
+  ASSERT_EQ(run->CurrentNode().id, "e1");  // one is not enough
+  for (const char* hero : {"archer", "mage", "warrior", "mage"}) pick(hero);
+  Tap("labyrinth_resurrect.confirmBtn");
+  const auto health = [this](const char* id) { return GetHealth(run->Stored().heroStateInfo, id); };
+  EXPECT_EQ((std::array{health("warrior"), health("archer"), health("mage")}), (std::array{0.f, 0.5f, 0.5f}));
+}
+
+TEST(Collation, IgnoresCapitalsAndAccents) {
+  const std::array names = {"Anker", "Äpfel", "besen", "Élan", "Zange", "ёж", "Жук", "як"};
+  EXPECT_TRUE(std::ranges::is_sorted(names, {}, CollationKey));
+}
+
+}  // namespace
+}  // namespace morvane::app

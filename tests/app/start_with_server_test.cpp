@@ -1,0 +1,123 @@
+// The start-up of a game that has a server.
+#include <gmock/gmock.h>
+
+#include "game_test.h"
+#include "gamestate/transactions/progress.h"
+#include "server/simulated_network.h"
+#include "views/account/sync_down_context.h"
+
+namespace morvane::app {
+namespace {
+
+using Reach = server::SimulatedNetwork::Reach;
+
+struct StartWithServerTest : GameTest {
+  StartWithServerTest() {
+    settings.server = server::SimulatedNetwork::kUrl;
+    settings.network = &network;
+  }
+  ~StartWithServerTest() override { game.reset(); }
+
+  void DoAndSync(const char* deed) {
+    ASSERT_TRUE(game->database.ApplyTransaction(TutorialSetIdTransaction{deed}));
+    game->backend.sync.SetFastSyncMode(true);
+    Play(3);
+    game->backend.sync.SetFastSyncMode(false);
+    ASSERT_EQ(game->database.LatestAckTransaction(), game->database.LatestLiveTransaction());
+  }
+  bool HasDone(const char* deed) const { return game->database.Live().statistics.tutorial.ContainsId(deed); }
+  void WaitForRestoreAndBoot() {
+    Play(2);
+    Tap("restore_done.okButton");
+    Play(3);
+    ASSERT_TRUE(game->HasStarted());
+  }
+
+  server::StandIn server{clock};
+  server::SimulatedNetwork network{server, clock};
+};
+
+TEST_F(StartWithServerTest, TakesLessThanThreeSecondsWhateverTheServerDoes) {
+  Start();
+  Play(3);
+  settings.intro = true;
+  for (const Reach reach : {Reach::Answers, Reach::Away, Reach::Hangs}) {
+    Close();
+    network.reach = reach;
+    Start();
+    Play(1.5f);
+    EXPECT_TRUE(IsShown("boot.intro"));
+    EXPECT_TRUE(game->rules) << "loading goes on behind the intro";
+    Play(1.2f);
+    EXPECT_TRUE(game->HasStarted());
+  }
+}
+
+TEST_F(StartWithServerTest, DrawsTheGroupOnceAndBeforeTheConfigurationIsChosen) {
+  server.config.activeABTests = {{"never", 0}, {"rich", 1}};
+  server.config.overrides = {{"rich", {ParseConfigValue("balancing.configId rich_config").value()}}};
+  const auto start = [this] {
+    Start();
+    game->content.AddFile("game/rich_config.yaml", "base: main_config");
+    game->content.Read();
+    Play(4);
+    EXPECT_EQ(game->database.Live().statistics.meta.abGroup, "rich");
+    EXPECT_EQ(&game->rules->dungeons.config, game->content.Find<MainConfig>("rich_config"));
+  };
+  start();
+  Close();
+  server.config.activeABTests = {{"never", 1}};
+  start();
+}
+
+TEST_F(StartWithServerTest, RunsAgainAnyNumberOfTimesAndLeavesNothingBehind) {
+  Start();
+  Play(3);
+  DoAndSync("first");
+  const auto afterRestore = [this] {
+    BeginRestore({SyncAction::SyncCurrentUser});
+    WaitForRestoreAndBoot();
+    size_t objects = 0;
+    game->engine.world.Root().Walk([&](const SceneObject& object) { objects += object.name == "error_screens"; });
+    return objects;
+  };
+  for (int i = 0; i < 3; ++i) EXPECT_EQ(afterRestore(), 1u);
+  EXPECT_EQ(server.store.Users().size(), 1u);
+}
+
+TEST_F(StartWithServerTest, OffersTheRestoreWhenFilesAreDamaged) {
+  Start();
+  Play(3);
+  DoAndSync("safe");
+  Close();
+  for (auto& [name, bytes] : files.files) {
+    if (name.ends_with(".db")) bytes = "?";
+  }
+  Start();
+  Play(2);
+  Tap("damaged_with_account_box.okButton");
+  WaitForRestoreAndBoot();
+  EXPECT_TRUE(HasDone("safe"));
+}
+
+// As the README tells it.
+TEST_F(StartWithServerTest, ARestoreCanBeUndone) {
+  Start();
+  Play(3);
+  DoAndSync("safe");
+  ASSERT_TRUE(game->database.ApplyTransaction(TutorialSetIdTransaction{"replaced"}));
+  BeginRestore({SyncAction::SyncCurrentUser});
+  WaitForRestoreAndBoot();
+  ASSERT_FALSE(HasDone("replaced"));
+  Close();
+
+  ASSERT_TRUE(files.Rename("v1_REPLACED_1.db", "v1_RESTORE.db"));
+  Start();
+  Play(40);
+  EXPECT_TRUE(game->HasStarted());
+  EXPECT_TRUE(HasDone("replaced"));
+  EXPECT_FALSE(game->backend.HasServer());
+}
+
+}  // namespace
+}  // namespace morvane::app

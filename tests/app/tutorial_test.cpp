@@ -1,8 +1,10 @@
 // Scripts in the running game: what they block, and that they let go of it whatever happens.
 #include <gmock/gmock.h>
 
+#include "engine/widgets/label.h"
 #include "game_test.h"
 #include "gamestate/transactions/progress.h"
+#include "rules/dungeon/progress/migrations.h"
 #include "tutorial/runner.h"
 #include "tutorial/tutorial_check.h"
 #include "ui/screens/screen_controller.h"
@@ -102,6 +104,24 @@ TEST_F(TutorialTest, LeadsToCardsThatAreFarDownTheList) {
   Run("- DynamicFusingTutorial: SelectHero");  // nobody is rare
   Play(0.1f);
   EXPECT_FALSE(TutorialIsActive() || Elements().IsBlocking());
+}
+
+TEST_F(TutorialTest, OldGameIsPaidItsUpgradeMaterialOnce) {
+  ASSERT_TRUE(game->database.ApplyTransaction(InitGameTransaction{.installVersion = "0.24.1"}));
+  for (const Quest& quest : game->rules->dungeons.Find("location_01", "dungeon_01")->quests.all) {
+    ASSERT_TRUE(game->database.ApplyTransaction(ClaimQuestRewardTransaction_v3{.id = quest.id}));
+  }
+  const int32_t owed = GearMigration_v0_24_1::GetMigrationMaterialReward(game->rules->dungeons);
+  ASSERT_GT(owed, 0);
+  const TutorialConfig& payment = *game->content.Find<TutorialConfig>("gear_migration");
+  ASSERT_TRUE(payment.conditions.Evaluate());
+  Runner().PushTutorial(payment);
+  Play(3);
+  EXPECT_THAT(game->ui.elements.GetUIObjects("guide").at(0)->Object().Get<Label>()->Text(),
+              HasSubstr("owe you " + std::to_string(owed)));
+  TapOn("guide_tap");
+  EXPECT_EQ(game->database.Live().inventory.currencies.GetItem(InventoryItemType::UpgradeMaterial), owed);
+  EXPECT_FALSE(payment.conditions.Evaluate());
 }
 
 TEST_F(TutorialTest, ContentCheckFindsWhatWouldCatchThePlayer) {

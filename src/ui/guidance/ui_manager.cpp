@@ -45,7 +45,7 @@ bool UiElement::IsCalled(std::string_view id) const {
 bool UiElement::IsWithinReach() const {
   if (!IsShown()) return false;
   const Engine& engine = *Engine::Instance();
-  const glm::vec2 at = ScreenPositionOf(Object()), window(engine.renderer.Size());
+  const glm::vec2 at = AreaOf(Object()).Center() * engine.renderer.Scale(), window(engine.renderer.Size());
   if (!Rect{0, 0, window.x, window.y}.Contains(at)) return false;
   const SceneObject* hit = engine.display.At(at);
   if (!Object().Get<Widget>()) return !hit;

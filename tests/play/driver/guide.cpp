@@ -20,7 +20,7 @@ static std::string WhatTheGuideAsks() {
   if (BattleFormationTutorialContext::IsShown()) return "drag battle.place_1 to battle.place_2";
   for (const std::string& id : TutorialUIManager::Instance()->Highlighted()) {
     for (const UiElement* element : UIManager::Instance()->GetUIObjects(id)) {
-      const glm::ivec2 at = ScreenPositionOf(element->Object());
+      const glm::ivec2 at = AreaOf(element->Object()).Center() * Engine::Instance()->renderer.Scale();
       if (element->IsWithinReach()) return "tap " + std::to_string(at.x) + "," + std::to_string(at.y);
     }
   }

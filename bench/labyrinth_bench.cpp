@@ -7,6 +7,7 @@
 #include "allocations.h"
 #include "app/game.h"
 #include "foundation/base/log.h"
+#include "foundation/storage/binary_archive.h"
 #include "foundation/time/manual_clock.h"
 #include "gamestate/transactions/heroes.h"
 #include "ui/screens/screen_controller.h"
@@ -90,11 +91,24 @@ void EnteringTheLabyrinth(benchmark::State& state) {
 }
 BENCHMARK(EnteringTheLabyrinth)->Iterations(50)->Unit(benchmark::kMillisecond);
 
+// The wounds of enemies stay until the run ends: this is the end of the 31st battle.
+void StoringWounds(benchmark::State& state) {
+  InTheLabyrinth player;
+  LabyrinthHeroHealthSetTransaction wounds{"default.v1"};
+  for (int battle = 0; battle <= 30; ++battle) {
+    wounds.healthInfo.clear();
+    for (int fighter = 0; fighter < 14; ++fighter) wounds.healthInfo.push_back({player.game.random.Guid(), 0.5f, 1});
+    player.Apply(wounds);
+  }
+  for (auto _ : state) player.Apply(wounds);
+  state.counters["bytes"] = static_cast<double>(ToBytes(LabyrinthContext::FindRun()->Stored()).size());
+}
+BENCHMARK(StoringWounds)->Iterations(50)->Unit(benchmark::kMillisecond);
+
 void QuietLabyrinth(benchmark::State& state) {
   InTheLabyrinth player;
   const long before = allocations;
   for (auto _ : state) player.Frame();
-  state.counters["allocations"] = static_cast<double>(allocations - before);
   if (allocations > before) state.SkipWithError("a quiet frame allocates");
 }
 BENCHMARK(QuietLabyrinth)->Iterations(600)->Unit(benchmark::kMicrosecond);

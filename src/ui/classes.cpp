@@ -12,6 +12,7 @@
 #include "ui/controls/slider_toggle.h"
 #include "ui/controls/sprite_replacement.h"
 #include "ui/controls/toggle.h"
+#include "ui/effects/charging_timer_ui.h"
 #include "ui/effects/effect_layer.h"
 #include "ui/effects/floating_ui.h"
 #include "ui/effects/reward_flight.h"
@@ -65,6 +66,7 @@ ComponentClasses UiComponents() {
       // the world
       ComponentClassOf<FloatingUiManager>("FloatingUiManager"),
       ComponentClassOf<FloatingUI, Poolable>("FloatingUI"),
+      ComponentClassOf<ChargingTimerUi, FloatingUI, Poolable>("ChargingTimerUi"),
       ComponentClassOf<SimpleCamera>("SimpleCamera"),
       ComponentClassOf<Bounds>("Bounds"),
       ComponentClassOf<ClickableInfo, Solid>("ClickableInfo"),

@@ -24,6 +24,14 @@ TEST(MixerTest, BusesLeadToTheirSwitches) {
   EXPECT_EQ(mixer.Heard(Bus::Effects), 1);
 }
 
+TEST(MixerTest, MusicComesBackInDecibels) {
+  Mixer mixer;
+  mixer.SetDecibels(Bus::MusicGroup, -20);
+  mixer.Fade(Bus::MusicGroup, 1, 1);
+  mixer.Step(0.5f);
+  EXPECT_NEAR(mixer.Decibels(Bus::MusicGroup), -10, 1e-3);
+}
+
 TEST(MixerTest, TracksFadeIntoEachOther) {
   Mixer mixer;
   mixer.Fade(Bus::MusicA, 0, 0.35f);

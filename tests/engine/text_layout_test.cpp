@@ -35,14 +35,20 @@ TEST_F(TextTest, LinesBreakBetweenWords) {
       {"one\ntwo", 2},
       {"one\n\ntwo", 3},
       {"one two three\n", 1},
-      {"\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82"
-       "\xe3"
-       "\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82\xe3\x81\x82",
-       2},
+      {"ああああああああああ", 2},
+      {"ああああああああああああ。", 3},  // no line begins with a full stop
+      {"가나다라 가나다라 가나다라", 3},
       {"\xff\xc3", 1},
   };
   const float line = Read("x").HeightFor(100);
   for (const auto& c : cases) EXPECT_NEAR(Read(c.text).HeightFor(room) / line, c.lines, 0.01) << c.text;
+}
+
+TEST_F(TextTest, LinesBreakByTheRulesOfTheLanguage) {
+  EXPECT_FLOAT_EQ(Read("あああ。あ").LongestWord(), WidthOf("あ。"));
+  EXPECT_FLOAT_EQ(Read("a Victoire !").LongestWord(), WidthOf("Victoire !"));
+  EXPECT_TRUE(painter.regular.Has(U'あ') && painter.bold.Has(U'한'));
+  EXPECT_FALSE(painter.regular.Has(U'ก'));
 }
 
 TEST_F(TextTest, ALongWordMakesItsTextSmaller) {

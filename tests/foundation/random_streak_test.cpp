@@ -18,6 +18,7 @@ TEST(PseudoRandomBoolFn, GrowsWithEachFailure) {
     EXPECT_TRUE((PseudoRandomBoolFn{0, 1}.Roll(1, random)));
   }
   EXPECT_NEAR(hits, 2500, 200);
+  EXPECT_NEAR((PseudoRandomBoolFn{0, 0.5}.GetNominalChance(random)), 2 / 3., 0.005);  // every first or second roll
 }
 
 }  // namespace

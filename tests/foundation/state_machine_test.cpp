@@ -4,6 +4,8 @@
 
 #include <string>
 
+#include "foundation/flow/tasks.h"
+
 using namespace morvane::foundation;
 
 namespace {
@@ -35,6 +37,41 @@ TEST(StateMachine, EndsTheOldStateBeforeTheNewOneBegins) {
   machine.SwitchState(nullptr);
   machine.OnUpdate();
   EXPECT_EQ(log.text, "+aa-a+a-a+b-b");
+}
+
+TEST(SequenceTask, StaysOnATaskThatFailsAndTellsWhenItIsLeft) {
+  Log log;
+  FiniteStateMachine<Log> machine(log);
+  const auto sequence = std::make_shared<SequenceTask<Log>>();
+  sequence->AddTask(std::make_unique<Named>('a', 1));
+  sequence->AddTask(std::make_unique<Named>('z'));
+  sequence->AddTaskAndDoNext(std::make_unique<LogicTask<Log>>([](Log& l) { throw l.text += 't'; }, true));
+  sequence->OnFail = [](Log& l) { l.text += " failed "; };
+  sequence->OnCancel = [](Log& l) { l.text += " left"; };
+  machine.SwitchState(sequence);
+  for (int i = 0; i < 3; ++i) machine.OnUpdate();
+  machine.SwitchState(nullptr);
+  EXPECT_EQ(log.text, "+aa-at failed t left");
+}
+
+TEST(SelectorState, TakesTheFirstOfferWhoseTaskIsCheckedAtOnce) {
+  Log log;
+  FiniteStateMachine<Log> machine(log);
+  const auto holds = [](Log&) { return true; };
+  const auto wait = std::make_shared<WaitForCondition<Log>>(holds, holds);
+  wait->OnSuccess = [](Log& l) { l.text += "success "; };
+  wait->OnFail = [](Log& l) { l.text += "failure"; };
+  const auto selector = std::make_shared<SelectorState<Log>>();
+  selector->AddCondition([](Log&) { return nullptr; });
+  selector->AddCondition([&](Log&) { return wait; });
+  selector->AddCondition([](Log&) { return std::make_shared<Named>('z'); });
+  machine.SwitchState(selector);
+  machine.OnUpdate();
+  EXPECT_EQ(log.text, "success failure");
+  machine.OnUpdate();
+  EXPECT_EQ(log.text, "success failure");
+  machine.SwitchToLastState();
+  EXPECT_EQ(machine.CurrentState(), selector);
 }
 
 TEST(StateMachine, AStateMaySwitchItsMachineAtAnyMoment) {

@@ -122,6 +122,15 @@ TEST(LocaTextFillManager, AnswersTextsByName) {
   EXPECT_THAT(log, ElementsAre("[LocaTextFillManager] Missing Key: nothing"));
 }
 
+TEST_F(TextTest, ReportsWhatALanguageLacks) {
+  content.AddFile("ui/number.yaml", "class: Sign\ntext: \"<b>##1##</b>\"");
+  content.Read();
+  CheckNothingIsUntranslated(content);
+  EXPECT_THAT(content.problems.Lines(), ElementsAre("ui/signs.yaml:5: Close|near: is missing in ja",
+                                                    "ui/signs.yaml:6: Level ##1##: is missing in ja",
+                                                    "ui/signs.yaml:7: Help: is missing in de ja"));
+}
+
 TEST_F(TextTest, ReportsTranslationsOfWhatNobodySays) {
   content.AddFile("texts/fr/signs.yaml", "Clsoe: Fermer\n\"Level ##1##\": \"Niveau\"\nHelp: Aide\n");
   content.AddFile("texts/fr/more.yaml", "Help: Aide\n");

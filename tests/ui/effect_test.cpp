@@ -5,6 +5,7 @@
 #include "ui/camera/simple_camera.h"
 #include "ui/camera/ui_camera.h"
 #include "ui/controls/progress_bar.h"
+#include "ui/effects/charging_timer_ui.h"
 #include "ui/effects/effect_layer.h"
 #include "ui/effects/floating_ui.h"
 #include "ui/effects/reward_flight.h"
@@ -90,14 +91,28 @@ TEST_F(EffectTest, WorldEffectsDependOnTheLevelOfGraphics) {
   content.Read();
   const TemplateRef<WorldFxInstance> flash = Which<WorldFxInstance>("flash");
   ui->performance.SetGraphicsLevel(GraphicsLevel::High);
-  WorldFxInstance& shown = SpawnFx(flash, Part("stage.area"));
+  WorldFxInstance& shown = *SpawnFx(flash, Part("stage.area"));
   EXPECT_EQ(shown.Object().WorldPlace().position, glm::vec3(1, 0, 3));
   Play(1.4f);
   EXPECT_TRUE(shown.IsRunning());
   Play(0.2f);
   EXPECT_FALSE(shown.IsRunning());
   ui->performance.SetGraphicsLevel(GraphicsLevel::Low);
-  EXPECT_FALSE(SpawnFx(flash, Part("stage.area")).IsRunning());
+  EXPECT_FALSE(SpawnFx(flash, Part("stage.area")));
+}
+
+TEST_F(EffectTest, ASpinnerFillsWithItsTimerAndGoesWithIt) {
+  content.AddFile("ui/spinner.yaml", "class: ChargingTimerUi\nparts: [Image spinner: {fill: radial}, Image filler]");
+  content.Read();
+  ChargingTimer timer(2);
+  auto& spinner = FloatingUiManager::Instance()->AddFloatingUI(Which<ChargingTimerUi>("spinner"), Part("stage.area"));
+  spinner.SetTimer(timer);
+  timer.Update(0.5f);
+  Play(0.1f);
+  EXPECT_EQ(Part("spinner.spinner").Get<Image>()->fillAmount, 0.25f);
+  timer.Update(2);
+  timer.Update(2);
+  EXPECT_FALSE(spinner.IsRunning());
 }
 
 TEST_F(EffectTest, LabelsHangOverTheWorld) {

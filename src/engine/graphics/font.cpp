@@ -1,13 +1,15 @@
 #include "engine/graphics/font.h"
 
 #include <SDL_ttf.h>
+#include <fcntl.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 #include <stdexcept>
 
 #include "engine/graphics/utf8.h"
+#include "foundation/base/log.h"
 
 namespace morvane::engine {
 
@@ -18,9 +20,28 @@ void Font::Close::operator()(TTF_Font* font) const {
   TTF_Quit();
 }
 
-Font::Font(Atlas& atlas, const std::string& path) : atlas_(atlas) {
-  std::ifstream file(path, std::ios::binary);
-  file_.assign((std::istreambuf_iterator<char>(file)), std::istreambuf_iterator<char>());
+// Of a font with tens of thousands of letters only those take memory that are shown.
+class Font::MappedFile {
+ public:
+  explicit MappedFile(const std::string& path) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return;
+    const auto size = static_cast<size_t>(lseek(file, 0, SEEK_END));
+    void* const start = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file, 0);
+    if (start != MAP_FAILED) bytes = {static_cast<char*>(start), size};
+    close(file);
+  }
+  ~MappedFile() {
+    if (!bytes.empty()) munmap(bytes.data(), bytes.size());
+  }
+  MappedFile(const MappedFile&) = delete;
+  MappedFile& operator=(const MappedFile&) = delete;
+
+  std::span<char> bytes;
+};
+
+Font::Font(Atlas& atlas, const std::string& path, std::string pathBehind)
+    : atlas_(atlas), file_(std::make_unique<MappedFile>(path)), pathBehind_(std::move(pathBehind)) {
   large_ = Open(kLargeSize);
   if (!large_) throw std::runtime_error("Cannot read the font " + path + ": " + TTF_GetError());
   TTF_SetFontHinting(large_.get(), TTF_HINTING_NONE);
@@ -36,13 +57,26 @@ Font::~Font() = default;
 // Every open font counts as one user of the library.
 Font::Opened Font::Open(int size) const {
   if (TTF_Init() != 0) return nullptr;
-  SDL_RWops* const source = SDL_RWFromConstMem(file_.data(), static_cast<int>(file_.size()));
+  SDL_RWops* const source = SDL_RWFromConstMem(file_->bytes.data(), static_cast<int>(file_->bytes.size()));
   TTF_Font* const font = source ? TTF_OpenFontRW(source, 1, size) : nullptr;
   if (!font) TTF_Quit();
   return Opened(font);
 }
 
-bool Font::Has(char32_t letter) const { return TTF_GlyphIsProvided32(large_.get(), letter) != 0; }
+Font* Font::Behind(char32_t letter) {
+  if (letter < ' ' || TTF_GlyphIsProvided32(large_.get(), letter)) return nullptr;
+  if (!pathBehind_.empty()) {
+    try {
+      behind_ = std::make_unique<Font>(atlas_, std::exchange(pathBehind_, {}));
+    } catch (const std::runtime_error& error) { Logger("Font").Warn(error.what()); }
+  }
+  return behind_.get();
+}
+
+bool Font::Has(char32_t letter) {
+  Font* const behind = Behind(letter);
+  return behind ? behind->Has(letter) : TTF_GlyphIsProvided32(large_.get(), letter) != 0;
+}
 
 int Font::Measure(const std::u32string& text) const {
   int width = 0;
@@ -56,19 +90,18 @@ static bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 float Font::Width(char32_t letter) {
   if (IsDigit(letter) && digitWidth_ > 0) return digitWidth_;
   const auto [width, isNew] = widths_.try_emplace(letter);
-  if (isNew) {
-    int advance = 0;
-    TTF_GlyphMetrics32(large_.get(), letter, nullptr, nullptr, nullptr, nullptr, &advance);
-    width->second = static_cast<float>(advance) / kLargeSize;
-  }
-  return width->second;
+  if (!isNew) return width->second;
+  if (Font* behind = Behind(letter)) return width->second = behind->Width(letter);
+  int advance = 0;
+  TTF_GlyphMetrics32(large_.get(), letter, nullptr, nullptr, nullptr, nullptr, &advance);
+  return width->second = static_cast<float>(advance) / kLargeSize;
 }
 
 // Measured between two letters, as TTF's own kerning call knows only an old table that modern fonts lack.
 float Font::Kerning(char32_t left, char32_t right) {
   if (IsDigit(left) && IsDigit(right)) return 0;
   const auto [kerning, isNew] = kernings_.try_emplace(static_cast<uint64_t>(left) << 32 | right);
-  if (isNew) {
+  if (isNew && !Behind(left) && !Behind(right)) {
     const int pair = Measure({U'H', left, right, U'H'}) - Measure({U'H', left, U'H'}) - Measure({U'H', right, U'H'}) +
                      Measure({U'H', U'H'});
     kerning->second = static_cast<float>(pair) / kLargeSize;
@@ -84,6 +117,7 @@ Font::Letter Font::Get(char32_t letter, int size, int outline) {
 }
 
 void Font::Paint(Kept& kept, char32_t letter, int size, int outline) {
+  if (Font* behind = Behind(letter)) return behind->Paint(kept, letter, size, outline);
   const auto [at, isNew] = sizes_.try_emplace(size);
   if (isNew) {
     at->second = Open(size);

@@ -1,5 +1,6 @@
 #pragma once
-// One font file. Its letters live on the atlas like pictures, in every size in which they are shown.
+// One font file. Its letters live on the atlas like pictures, in every size in which they are shown. Another font
+// may stand behind it for the letters that it lacks, and is opened when the first of them is asked for.
 #include <glm/vec2.hpp>
 #include <map>
 #include <memory>
@@ -14,12 +15,12 @@ namespace morvane::engine {
 
 class Font {
  public:
-  Font(Atlas& atlas, const std::string& path);  // throws when the file cannot be read
+  Font(Atlas& atlas, const std::string& path, std::string pathBehind = {});  // throws when `path` cannot be read
   ~Font();
   Font(const Font&) = delete;
   Font& operator=(const Font&) = delete;
 
-  bool Has(char32_t letter) const;
+  bool Has(char32_t letter);
 
   // ---- measures, for letters of size 1
   float Width(char32_t letter);                  // how far it leads to the next one
@@ -42,12 +43,16 @@ class Font {
     Atlas::Spot spot;
     glm::vec2 corner{0};
   };
+  class MappedFile;
+  Font* Behind(char32_t letter);  // null when the letter is its own, or nobody stands behind
   Opened Open(int size) const;
   int Measure(const std::u32string& text) const;
   void Paint(Kept& kept, char32_t letter, int size, int outline);
 
   Atlas& atlas_;
-  std::string file_;
+  std::unique_ptr<MappedFile> file_;
+  std::string pathBehind_;
+  std::unique_ptr<Font> behind_;
   Opened large_;  // measures without the rounding of small sizes
   float capitalHeight_ = 0;
   float digitWidth_ = 0;

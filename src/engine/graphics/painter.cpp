@@ -10,9 +10,9 @@
 namespace morvane::engine {
 
 // The game brings its font along where the system has none.
-static std::string FontFile(const char* name) {
+static std::string FontFile(const std::string& folder, const char* name) {
   const std::string own = std::string("content/fonts/") + name;
-  return std::filesystem::exists(own) ? own : std::string("/usr/share/fonts/truetype/andika/") + name;
+  return std::filesystem::exists(own) ? own : "/usr/share/fonts/" + folder + "/" + name;
 }
 
 Look Look::Mixed(glm::vec4 with) const {
@@ -28,8 +28,9 @@ Painter::Painter(Renderer& r)
     : renderer(r),
       atlas(r),
       pictures(atlas),
-      regular(atlas, FontFile("Andika-Regular.ttf")),
-      bold(atlas, FontFile("Andika-Bold.ttf")) {}
+      regular(atlas, FontFile("truetype/andika", "Andika-Regular.ttf"),
+              FontFile("opentype/noto", "NotoSansCJK-Regular.ttc")),
+      bold(atlas, FontFile("truetype/andika", "Andika-Bold.ttf"), FontFile("opentype/noto", "NotoSansCJK-Bold.ttc")) {}
 
 bool Painter::Rests(const Affine& toPixels) const {
   return toPixels.IsUpright() && std::abs(toPixels.x.x - renderer.Scale()) < 0.001f &&

@@ -1,5 +1,7 @@
 #include "engine/graphics/text_layout.h"
 
+#include <linebreak.h>
+
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -107,13 +109,25 @@ void TextLayout::Set(Painter& painter, std::string_view marked, const TextStyle&
   style_ = style;
   icon_ = icon;
   Read(painter, marked_, icon);
+  FindWords();
   Measure(painter);
   wrappedFor_ = -1;
 }
 
 static bool IsBreak(char32_t c) { return c == ' ' || c == '\n'; }
-// Languages without spaces break anywhere.
-static bool StandsAlone(char32_t c) { return c >= 0x2e80 && c < 0xfb00; }
+static bool IsKorean(char32_t c) { return c >= 0xac00 && c <= 0xd7a3; }
+
+// By Unicode's rules. A small picture counts as a letter, and Korean keeps its words together as its readers like it.
+void TextLayout::FindWords() {
+  static std::vector<utf32_t> letters;
+  static std::vector<char> breaks;
+  letters.clear();
+  for (const Sign& sign : signs_) letters.push_back(sign.picture || IsKorean(sign.letter) ? 'x' : sign.letter);
+  breaks.resize(letters.size());
+  [[maybe_unused]] static const bool isReady = (init_linebreak(), true);
+  if (!letters.empty()) set_linebreaks_utf32(letters.data(), letters.size(), nullptr, breaks.data());
+  for (size_t i = 1; i < signs_.size(); ++i) signs_[i].beginsWord = breaks[i - 1] <= LINEBREAK_ALLOWBREAK;
+}
 
 void TextLayout::Measure(Painter& painter) {
   naturalWidth_ = longestWord_ = 0;
@@ -136,9 +150,9 @@ void TextLayout::Measure(Painter& painter) {
     }
     const float step = sign.kerning + sign.width;
     line = sign.letter == '\n' ? 0 : line + step;
-    word = IsBreak(sign.letter) || StandsAlone(sign.letter) ? 0 : word + step;
+    word = sign.beginsWord ? sign.width : word + step;
     naturalWidth_ = std::max(naturalWidth_, line);
-    longestWord_ = std::max(longestWord_, word);
+    if (!IsBreak(sign.letter)) longestWord_ = std::max(longestWord_, word);
     before = &sign;
   }
 }
@@ -171,7 +185,8 @@ TextLayout::Line TextLayout::TakeLine(int first, float room) const {
   while (end < Letters() && signs_[end].letter != '\n') {
     const Sign& sign = signs_[end];
     const float step = sign.width + (end > first ? sign.kerning : 0);
-    if (sign.letter == ' ' || (StandsAlone(sign.letter) && end > first)) {
+    const bool isGap = sign.letter == ' ' && end + 1 < Letters() && signs_[end + 1].beginsWord;
+    if (isGap || (sign.beginsWord && end > first && signs_[end - 1].letter != ' ')) {
       wordEnd = end;
       usedByWords = used;
     }

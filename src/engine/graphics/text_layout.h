@@ -56,14 +56,16 @@ class TextLayout {
     const Picture* picture;  // instead of a letter
     int span;
     float width;
-    float kerning;       // to the one before
-    glm::vec2 place{0};  // of the pen, in points
+    float kerning;            // to the one before
+    bool beginsWord = false;  // a line may begin with it
+    glm::vec2 place{0};       // of the pen, in points
   };
   struct Line {
     int first, end;
     float width, height;
   };
   void Read(Painter& painter, std::string_view marked, const Picture* icon);
+  void FindWords();
   void Measure(Painter& painter);
   void Wrap(float width);
   Line TakeLine(int first, float room) const;

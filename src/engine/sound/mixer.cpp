@@ -128,7 +128,11 @@ void Mixer::Step(float gameTime) {
   ++steps_;
   for (Gain& gain : gains_) {
     if (gain.secondsLeft <= 0) continue;
-    gain.linear += (gain.target - gain.linear) * std::min(1.f, gameTime / gain.secondsLeft);
+    const float share = std::min(1.f, gameTime / gain.secondsLeft);
+    // Ducking sounds even in decibels. Two tracks that cross would leave a hole that way.
+    const bool ducks = &gain == &gains_[Index(Bus::MusicGroup)];
+    gain.linear = ducks ? ToLinear(std::lerp(gain.decibels, ToDecibels(gain.target), share))
+                        : std::lerp(gain.linear, gain.target, share);
     gain.decibels = ToDecibels(gain.linear);
     gain.secondsLeft -= gameTime;
   }

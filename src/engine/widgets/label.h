@@ -23,6 +23,7 @@ class Label : public Widget {
   // How many letters are shown, all below 0. Pictures count as letters.
   int visibleLetters = -1;
   int Letters();
+  TextLayout& Lines();
   // The link under a place on the screen, in pixels; "" when there is none.
   std::string LinkAt(glm::vec2 screenPosition);
 
@@ -35,7 +36,6 @@ class Label : public Widget {
   void Draw(Painter& painter, const Affine& toPixels, const Look& look) override;
 
  private:
-  TextLayout& Lines();
   glm::vec2 Corner();  // of the text, which stands in the middle when its place is too high
 
   std::string text_;

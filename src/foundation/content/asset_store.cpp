@@ -119,12 +119,13 @@ void AssetStore::AddFile(std::string_view path, std::string_view text) {
   if (isPicture) return addTo(pictures_);
   if (isSound) return addTo(sounds_);
 
+  if (file.starts_with("texts/")) {
+    return translations_[std::string(file.substr(6, file.find('/', 6) - 6))].push_back({file, std::string(text)});
+  }
+
   std::optional<ContentNode> read = ParseContent(file, text, problems);
   if (!read) {
     entries_.try_emplace(name);  // what refers to it is no mistake
-  } else if (file.starts_with("texts/")) {
-    const std::string_view language = file.substr(6, file.find('/', 6) - 6);
-    translations_[std::string(language)].push_back(&Keep(std::move(*read)));
   } else {
     AddAssets(name, std::move(*read));
   }
@@ -280,7 +281,7 @@ void AssetStore::Check() {
 void AssetStore::CheckUse() {
   // Small pictures also stand in texts: "<sprite=cash> 320".
   constexpr std::string_view kInText = "<sprite=";
-  for (const std::string& words : words_) {
+  for (const auto& [words, place] : words_) {
     for (size_t at = words.find(kInText); at != words.npos; at = words.find(kInText, at + 1)) {
       const size_t from = at + kInText.size();
       if (const Picture* picture = FindPicture(words.substr(from, words.find('>', from) - from))) used_.insert(picture);

@@ -114,10 +114,19 @@ class AssetStore {
   const Color* FindColor(std::string_view name) const;
 
   // ---- texts
-  // "de" and the files of its folder: English words and what stands for them.
-  const std::map<std::string, std::vector<const ContentNode*>>& Translations() const { return translations_; }
-  // All English words that were read so far.
-  const std::set<std::string, std::less<>>& Words() const { return words_; }
+  // "de" and the files of its folder, which hold English words and what stands for them. Only those of the player's
+  // language are ever read.
+  struct TextFile {
+    std::string_view path;
+    std::string text;
+  };
+  const std::map<std::string, std::vector<TextFile>>& Translations() const { return translations_; }
+  // All English words that were read so far, and where each stands first.
+  struct WordPlace {
+    std::string_view file;
+    int32_t line = 0;
+  };
+  const std::map<std::string, WordPlace, std::less<>>& Words() const { return words_; }
 
   // Keeps a tree for as long as the store lives.
   const ContentNode& Keep(ContentNode tree);
@@ -160,7 +169,7 @@ class AssetStore {
   std::string NameInPlace(std::string name);
   const ContentNode* HeldBy(std::string_view name);
   std::vector<std::string_view> ColorNames() const;
-  void AddWords(const std::string& english) { words_.insert(english); }
+  void AddWords(const std::string& english, WordPlace place) { words_.try_emplace(english, place); }
 
   std::map<std::string_view, const AssetClass*> classes_;
   const TemplateClasses* templateClasses_ = nullptr;
@@ -176,8 +185,8 @@ class AssetStore {
   std::map<std::pair<const ContentNode*, TypeId>, InPlace> inPlace_;
   std::map<std::string, int> namesInPlace_;
   std::vector<const Template*> templates_;
-  std::map<std::string, std::vector<const ContentNode*>> translations_;
-  std::set<std::string, std::less<>> words_;
+  std::map<std::string, std::vector<TextFile>> translations_;
+  std::map<std::string, WordPlace, std::less<>> words_;
 };
 
 }  // namespace morvane::foundation

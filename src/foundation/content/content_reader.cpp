@@ -216,7 +216,8 @@ std::vector<const ContentNode*> ContentReader::OtherFields() {
 }
 
 void ContentReader::Words(const std::string& english) {
-  if (problems_) store_.AddWords(english);
+  const ContentNode* node = levels_.back().node;
+  if (problems_ && node) store_.AddWords(english, {node->file, node->line});
 }
 
 // ---- values

@@ -12,6 +12,7 @@ struct PseudoRandomBoolFn {
   // `counter` is 1 after a success and 1 more after each failure.
   double CalculateChance(int32_t counter) const { return startProbability + probabilityIncrease * counter; }
   bool Roll(int32_t counter, Random& random) const { return CalculateChance(counter) > double{random.Unit()}; }
+  double GetNominalChance(Random& random) const;  // the share of successes in the long run
   void Serialize(Archive& ar);
 };
 

@@ -1,6 +1,8 @@
 #include "foundation/text/language.h"
 
 #include <algorithm>
+#include <cctype>
+#include <set>
 
 #include "foundation/base/log.h"
 #include "foundation/content/asset_store.h"
@@ -18,17 +20,34 @@ std::string FolderOf(SupportedLanguages language) {
   return folder;
 }
 
-// "##1##", "##0_Damage##"
-std::vector<std::string_view> Placeholders(std::string_view text) {
-  std::vector<std::string_view> found;
-  for (size_t at = text.find("##"); at != std::string_view::npos; at = text.find("##", at)) {
-    const size_t end = text.find("##", at + 2);
-    if (end == std::string_view::npos) break;
-    found.push_back(text.substr(at, end + 2 - at));
-    at = end + 2;
+// All that stands between these two, with them: "##0_Damage##", "<sprite=cash>". Sorted; `text` keeps the rest.
+std::vector<std::string> TakeAll(std::string& text, std::string_view open, std::string_view close) {
+  std::vector<std::string> found;
+  for (size_t at = text.find(open); at != std::string::npos; at = text.find(open, at)) {
+    const size_t end = text.find(close, at + open.size());
+    if (end == std::string::npos) break;
+    found.push_back(text.substr(at, end + close.size() - at));
+    text.erase(at, found.back().size());
   }
   std::sort(found.begin(), found.end());
   return found;
+}
+
+// What is the same in every language, and what is not.
+struct Pieces {
+  explicit Pieces(std::string text) : words(std::move(text)) {}
+  std::string words;
+  std::vector<std::string> placeholders = TakeAll(words, "##", "##");
+  std::vector<std::string> marks = TakeAll(words, "<", ">");
+};
+
+std::vector<SupportedLanguages> TranslatedLanguages(const AssetStore& content) {
+  std::vector<SupportedLanguages> all;
+  for (int i = 1; i < NamesOf(SupportedLanguages::EN).count; ++i) {
+    const auto language = static_cast<SupportedLanguages>(i);
+    if (content.Translations().contains(FolderOf(language))) all.push_back(language);
+  }
+  return all;
 }
 
 }  // namespace
@@ -48,22 +67,13 @@ SupportedLanguages LanguageOfDevice(std::string_view locale) {
 }
 
 LanguageManager::LanguageManager(Files& files, const AssetStore& content, std::string_view deviceLocale)
-    : files_(files) {
-  texts_[SupportedLanguages::EN];
-  for (int i = 0; i < NamesOf(language_).count; ++i) {
-    const auto language = static_cast<SupportedLanguages>(i);
-    const auto folder = content.Translations().find(FolderOf(language));
-    if (folder == content.Translations().end()) continue;
-    for (const ContentNode* file : folder->second) {
-      for (const ContentNode& line : file->children) texts_[language].try_emplace(line.key, line.word);
-    }
-  }
+    : files_(files), content_(content) {
   language_ = LanguageOfDevice(deviceLocale);
   if (const std::optional<std::string> chosen = files_.Read(kFile)) {
     language_ = chosen->empty() ? SupportedLanguages::EN
                                 : static_cast<SupportedLanguages>(static_cast<uint8_t>(chosen->front()));
   }
-  if (!texts_.contains(language_)) language_ = SupportedLanguages::EN;
+  if (std::ranges::count(TranslatedLanguages(content), language_) == 0) language_ = SupportedLanguages::EN;
 }
 
 void LanguageManager::SetLanguage(SupportedLanguages language) {
@@ -74,35 +84,68 @@ void LanguageManager::SetLanguage(SupportedLanguages language) {
 }
 
 std::vector<SupportedLanguages> LanguageManager::SupportedLanguageList() const {
-  std::vector<SupportedLanguages> all;
-  for (const auto& language : texts_) all.push_back(language.first);
+  std::vector<SupportedLanguages> all = TranslatedLanguages(content_);
+  all.insert(all.begin(), SupportedLanguages::EN);
   return all;
 }
 
 const std::string* LanguageManager::Translate(const std::string& english, SupportedLanguages language) const {
-  const auto texts = texts_.find(language);
-  if (texts == texts_.end()) return nullptr;
+  const auto [texts, isNew] = texts_.try_emplace(language);
+  if (isNew) {
+    Problems unheard;  // the content check tells them
+    for (ContentNode& line : ReadTranslations(content_, language, unheard)) {
+      texts->second.try_emplace(std::move(line.key), std::move(line.word));
+    }
+  }
   const auto found = texts->second.find(english);
   return found == texts->second.end() || found->second.empty() ? nullptr : &found->second;
 }
 
+std::vector<ContentNode> ReadTranslations(const AssetStore& content, SupportedLanguages language, Problems& problems) {
+  std::vector<ContentNode> lines;
+  const auto folder = content.Translations().find(FolderOf(language));
+  if (folder == content.Translations().end()) return lines;
+  for (const auto& [path, text] : folder->second) {
+    if (auto file = ParseContent(path, text, problems)) std::ranges::move(file->children, std::back_inserter(lines));
+  }
+  return lines;
+}
+
 void CheckTranslations(AssetStore& content) {
-  const std::vector<std::string_view> words(content.Words().begin(), content.Words().end());
-  for (const auto& [language, files] : content.Translations()) {
-    std::map<std::string_view, const ContentNode*> known;
-    for (const ContentNode* file : files) {
-      for (const ContentNode& line : file->children) {
-        const auto [first, isNew] = known.try_emplace(line.key, &line);
-        if (!isNew) content.problems.AddAt(line, line.key, "is also in " + std::string(first->second->file));
-        if (!content.Words().contains(line.key)) {
-          content.problems.AddAt(line, line.key, "no text of the game says this" + DidYouMean(line.key, words));
-        } else if (!line.IsWord()) {
-          content.problems.AddAt(line, line.key, "a text is expected");
-        } else if (Placeholders(line.key) != Placeholders(line.word)) {
-          content.problems.AddAt(line, line.key, "the ## differ");
-        }
+  std::vector<std::string_view> words;
+  for (const auto& word : content.Words()) words.push_back(word.first);
+  for (const SupportedLanguages language : TranslatedLanguages(content)) {
+    std::map<std::string, std::string_view> files;
+    for (const ContentNode& line : ReadTranslations(content, language, content.problems)) {
+      const auto report = [&](const std::string& what) { content.problems.AddAt(line, line.key, what); };
+      const auto [first, isNew] = files.try_emplace(line.key, line.file);
+      if (!isNew) report("is also in " + std::string(first->second));
+      const Pieces english(line.key), translated(line.word);
+      if (!content.Words().contains(line.key)) {
+        report("no text of the game says this" + DidYouMean(line.key, words));
+      } else if (!line.IsWord() || line.word.empty()) {
+        report("a text is expected");
+      } else if (english.placeholders != translated.placeholders) {
+        report("the ## differ");
+      } else if (english.marks != translated.marks) {
+        report("the marks in <> differ");
       }
     }
+  }
+}
+
+void CheckNothingIsUntranslated(AssetStore& content) {
+  std::map<std::string, std::set<std::string>> known;
+  Problems unheard;
+  for (const SupportedLanguages language : TranslatedLanguages(content)) {
+    std::set<std::string>& keys = known[FolderOf(language)];
+    for (ContentNode& line : ReadTranslations(content, language, unheard)) keys.insert(std::move(line.key));
+  }
+  for (const auto& [english, place] : content.Words()) {
+    if (std::ranges::none_of(Pieces(english).words, [](unsigned char c) { return std::isalpha(c); })) continue;
+    std::string lacking;
+    for (const auto& [folder, keys] : known) lacking += keys.contains(english) ? "" : " " + folder;
+    if (!lacking.empty()) content.problems.AddAt(place.file, place.line, english, "is missing in" + lacking);
   }
 }
 

@@ -14,6 +14,8 @@
 namespace morvane::foundation {
 
 class AssetStore;
+class Problems;
+struct ContentNode;
 
 // "lang.dat" holds the number. The folders in content/texts/ are called by the names, in small letters.
 enum class SupportedLanguages : int32_t { EN, DE, FR, IT, ES_ES, RU, PT_BR, JA, KO };
@@ -40,12 +42,18 @@ class LanguageManager : public One<LanguageManager> {
  private:
   using Texts = std::unordered_map<std::string, std::string>;
   Files& files_;
-  std::map<SupportedLanguages, Texts> texts_;
+  const AssetStore& content_;
+  mutable std::map<SupportedLanguages, Texts> texts_;  // of those that were asked for
   SupportedLanguages language_ = SupportedLanguages::EN;
 };
 
-// Mistakes in the translations: words that the game does not say, or with other placeholders. Everything that holds
-// texts must have been read, templates too.
+// The lines of a language, each with the English words as its key.
+std::vector<ContentNode> ReadTranslations(const AssetStore& content, SupportedLanguages language, Problems& problems);
+
+// Mistakes in the translations: words that the game does not say, or with other placeholders or marks. Everything that
+// holds texts must have been read, templates too.
 void CheckTranslations(AssetStore& content);
+// What the game says, and one of its languages does not.
+void CheckNothingIsUntranslated(AssetStore& content);
 
 }  // namespace morvane::foundation

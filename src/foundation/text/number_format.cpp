@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 
 #include "foundation/base/to_int.h"
 
@@ -67,7 +68,7 @@ std::string Large(double value) {
 
 std::string ToFormattedString(double value, bool showDecimal, bool showTrailingZeroes) {
   if (value < 0) return "-" + ToFormattedString(-value, showDecimal, showTrailingZeroes);
-  if (value > 1000) return Large(value);
+  if (value > 1000) return Large(std::min(value, std::numeric_limits<double>::max()));
   if (!showDecimal || value >= 100) return Cut(value, 0);
   const std::string text = Cut(value + kEpsilon, value < 10 ? 2 : 1);
   return showTrailingZeroes ? text : WithoutTrailingZeroes(text);

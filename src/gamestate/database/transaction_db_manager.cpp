@@ -5,6 +5,7 @@
 
 #include "foundation/base/log.h"
 #include "foundation/storage/json_archive.h"
+#include "gamestate/database/token_quorum.h"
 
 namespace morvane::gamestate {
 
@@ -259,9 +260,9 @@ static std::array<const Partition*, 4> PartitionsOf(const GameDatabase& game) {
 }
 
 bool TransactionDBManager::IsOneState(const GameDatabase& downloaded) {
-  return std::ranges::all_of(PartitionsOf(downloaded), [&downloaded](const Partition* partition) {
-    return partition->sequenceToken.value_or("") == downloaded.SequenceToken().value_or("");
-  });
+  TokenQuorum quorum;
+  for (const Partition* partition : PartitionsOf(downloaded)) quorum.AddToken(partition->sequenceToken.value_or(""));
+  return quorum.Token().has_value();
 }
 
 bool TransactionDBManager::RestoreFromServer(GameDatabase downloaded) {

@@ -28,7 +28,9 @@ class IdStore {
   }
 
  private:
-  static constexpr const char* kLogName = std::is_same_v<Value, double> ? "IdToDoubleDbDict" : "IdToIntDbDict";
+  static constexpr const char* kLogName = std::is_same_v<Value, double>        ? "IdToDoubleDbDict"
+                                          : std::is_same_v<Value, std::string> ? "IntToStringDbDict"
+                                                                               : "IdToIntDbDict";
 
   struct Entry {
     Key key{};

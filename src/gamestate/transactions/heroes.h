@@ -4,7 +4,8 @@
 
 namespace morvane::gamestate {
 
-struct HeroUpgradeTransaction {
+template <int kVersion>  // both do the same, under two numbers
+struct HeroUpgrade {
   std::string id;  // of the hero
   int32_t level = 0;
   double xpCost = 0;
@@ -26,7 +27,8 @@ struct HeroUpgradeTransaction {
     db.inventory.currencies.SetCurrency(InventoryCurrencyType::Valor, valorBalance);
   }
 };
-using HeroUpgradeTransaction_v2 = HeroUpgradeTransaction;
+using HeroUpgradeTransaction = HeroUpgrade<1>;
+using HeroUpgradeTransaction_v2 = HeroUpgrade<2>;
 
 // Up to the third version an epic hero ended both streaks.
 inline void UpdateSummonLuck(GameDatabase& db, const std::string& poolId, Rarity rarity, int32_t version) {

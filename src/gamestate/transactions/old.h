@@ -19,7 +19,8 @@ struct DungeonUnlockTransaction {
   void Apply(GameDatabase& db) const { db.locations.GetDungeon(locationId, dungeonId).SetLeaveTime(time); }
 };
 
-struct DungeonAreaBattleTransaction {
+template <int kVersion>  // both do the same, under two numbers
+struct DungeonAreaBattle {
   std::string locationId;
   std::string dungeonId;
   std::string areaId;
@@ -38,7 +39,8 @@ struct DungeonAreaBattleTransaction {
     rewards->ApplyRewards(db, 1);
   }
 };
-using DungeonAreaBattleTransaction_v2 = DungeonAreaBattleTransaction;
+using DungeonAreaBattleTransaction = DungeonAreaBattle<1>;
+using DungeonAreaBattleTransaction_v2 = DungeonAreaBattle<2>;
 
 // ---- the adventure map when it had one path
 

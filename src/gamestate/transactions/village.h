@@ -5,7 +5,8 @@
 namespace morvane::gamestate {
 
 // Made before the battle, applied when it is won.
-struct VillageSiegeTransaction {
+template <int kVersion>  // both do the same, under two numbers
+struct VillageSiegeWin {
   int32_t campaign = 0;
   int32_t level = 0;
   Shared<RewardsContainer> rewards;
@@ -20,7 +21,8 @@ struct VillageSiegeTransaction {
     rewards->ApplyRewards(db, 1);
   }
 };
-using VillageSiegeTransaction_v2 = VillageSiegeTransaction;
+using VillageSiegeTransaction = VillageSiegeWin<1>;
+using VillageSiegeTransaction_v2 = VillageSiegeWin<2>;
 
 // The experience that the siege earns by itself.
 struct VillageSiegeCollectTransaction {

@@ -42,6 +42,11 @@ void StatefulButton::SetEnabledSprite(PictureRef normal, PictureRef pressed) {
   enabledLook_.pressed = pressed;
 }
 
+void StatefulButton::SetDisabledSprite(PictureRef normal, PictureRef pressed) {
+  disabledLook_.normal = normal;
+  disabledLook_.pressed = pressed;
+}
+
 const StatefulButton::Look& StatefulButton::ShownLook() const {
   if (!state_ || GetState() == Selectable::State::Disabled) return disabledLook_;
   return isSelected_ ? selectedLook_ : enabledLook_;

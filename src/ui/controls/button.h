@@ -45,8 +45,10 @@ class StatefulButton final : public Selectable {
 
   // Without a pressed one, the sprite stays when it is pressed.
   void SetEnabledSprite(PictureRef sprite, PictureRef pressed = {});
+  void SetDisabledSprite(PictureRef sprite, PictureRef pressed = {});
 
   LocalizableText* Text() const { return contentText_.Get(); }
+  Widget* ContentTransform() const { return contentTransform_.Get(); }  // what sinks when it is pressed
 
   UiElement element{*this};
   HoldRepeat hold;  // when `enableTapAndHold` is set

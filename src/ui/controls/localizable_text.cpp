@@ -34,11 +34,11 @@ void LocalizableText::SetText(int32_t value1, int32_t value2) {
 }
 
 void LocalizableText::SetWords(const std::string& text) {
-  words_ = LocalizableTextProperty(text);
+  otherWords_ = text;
   Render();
 }
 
-void LocalizableText::Render() { Label::SetText(fill_.Fill(words_.LocalizedText())); }
+void LocalizableText::Render() { Label::SetText(fill_.Fill(otherWords_ ? *otherWords_ : words_.LocalizedText())); }
 
 bool LocalizableText::TakesFingers() const { return Text().find("<link=") != std::string::npos; }
 

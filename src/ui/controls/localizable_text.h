@@ -41,6 +41,7 @@ class LocalizableText final : public Label, public PointerListener {
   void Render();
 
   LocalizableTextProperty words_;
+  std::optional<std::string> otherWords_;
   TextFill fill_;
 };
 

@@ -20,7 +20,7 @@ void BezierRewardFx::Init(glm::vec2 startPoint, glm::vec2 endPoint) {
   bends_.clear();
   for (size_t i = 0; i < icons_.size(); ++i) {
     const glm::vec2 middle = bezierPoint_ ? bezierPoint_->ScreenPosition() : (startPoint + endPoint) / 2.f;
-    bends_.push_back(middle + glm::vec2(chance(0, 100), chance(-40, 100)));
+    bends_.push_back(middle + glm::vec2(chance(0, 100), -chance(0, 100)));
   }
   PlayMenuSound(claimSFX_);
   Update();

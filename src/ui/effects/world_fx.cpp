@@ -17,13 +17,14 @@ void WorldFxInstance::Serialize(Archive& ar) {
   ar("disabledAtGraphicsLevel", disabledAtGraphicsLevel_);
 }
 
-WorldFxInstance& SpawnFx(TemplateRef<WorldFxInstance> which, const SceneObject& at) {
+WorldFxInstance* SpawnFx(TemplateRef<WorldFxInstance> which, const SceneObject& at) {
   WorldFxInstance& effect = PooledObjectManager::Instance()->GetTypedObject(which, at.GetWorld().ActiveScene());
   effect.Object().SetWorldPlace(at.WorldPlace());
   effect.Object().place.scale = glm::vec3(1);
   const PerformanceManager* performance = PerformanceManager::Instance();
-  if (performance && !effect.IsActiveAtGraphicsLevel(performance->CurrentGraphicsLevel())) effect.Release();
-  return effect;
+  if (!performance || effect.IsActiveAtGraphicsLevel(performance->CurrentGraphicsLevel())) return &effect;
+  effect.Release();
+  return nullptr;
 }
 
 }  // namespace morvane::ui

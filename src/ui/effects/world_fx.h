@@ -20,7 +20,7 @@ class WorldFxInstance : public Poolable {
   std::vector<GraphicsLevel> disabledAtGraphicsLevel_;
 };
 
-// Where this object stands. At levels of graphics that go without it, nothing is seen.
-WorldFxInstance& SpawnFx(TemplateRef<WorldFxInstance> which, const SceneObject& at);
+// Where this object stands. At levels of graphics that go without it, nothing is seen, and it answers null.
+WorldFxInstance* SpawnFx(TemplateRef<WorldFxInstance> which, const SceneObject& at);
 
 }  // namespace morvane::ui

@@ -8,7 +8,9 @@
 #include "engine/widgets/label.h"
 #include "engine/widgets/selectable.h"
 #include "foundation/content/content_node.h"
+#include "foundation/text/language.h"
 #include "ui/controls/contrast.h"
+#include "ui/controls/text_fit.h"
 #include "ui/screens/screen.h"
 
 namespace morvane::ui {
@@ -103,23 +105,55 @@ static void CheckContrast(const SceneObject& part, Pictures& pictures, const Tem
 }
 
 // A language can only be offered when the font knows its letters.
-static void CheckLetters(const Font& font, AssetStore& content) {
-  for (const auto& [language, files] : content.Translations()) {
-    for (const ContentNode* file : files) {
-      for (const ContentNode& line : file->children) {
-        for (std::string_view rest = line.word; !rest.empty();) {
-          const char32_t letter = NextLetter(rest);
-          if (letter < ' ' || font.Has(letter)) continue;
-          content.problems.AddAt(line, line.key, "the font has no " + ToUtf8({&letter, 1}));
-          break;
-        }
-      }
+static void CheckLetters(Font& font, SupportedLanguages language, AssetStore& content) {
+  Problems unheard;
+  for (const ContentNode& line : ReadTranslations(content, language, unheard)) {
+    for (std::string_view rest = line.word; !rest.empty();) {
+      const char32_t letter = NextLetter(rest);
+      if (letter < ' ' || font.Has(letter)) continue;
+      content.problems.AddAt(line, line.key, "the font has no " + ToUtf8({&letter, 1}));
+      break;
     }
   }
 }
 
+static void CheckFit(const SceneObject& screen, const Template& which, Problems& problems) {
+  for (Label* words : screen.AllBelow<Label>()) {
+    if (const std::optional<std::string> misfit = FindMisfit(*words)) {
+      problems.AddAt(*which.content, words->Object().name, *misfit);
+    }
+  }
+}
+
+// Longer words push things about, so the screen is laid out in each language.
+static void CheckScreen(Engine& engine, const Template& which, Problems& problems) {
+  SceneObject& layer =
+      engine.world.Create(engine.world.ActiveScene(), "check", [](SceneObject& object) { object.Add<Canvas>(); });
+  const SceneObject& screen = engine.templates.Copy(which, layer);
+  const auto check = [&] {
+    engine.display.LayOut(engine.world);
+    CheckTaps(screen, which, problems);
+    CheckInSight(screen, layer.Get<Canvas>()->Area(), which, problems);
+    CheckFit(screen, which, problems);
+  };
+  check();
+  if (LanguageManager* languages = LanguageManager::Instance()) {
+    const SupportedLanguages chosen = languages->Language();
+    for (const SupportedLanguages language : languages->SupportedLanguageList()) {
+      if (language == chosen) continue;
+      languages->SetLanguage(language);
+      check();
+    }
+    languages->SetLanguage(chosen);
+  }
+  layer.Destroy();
+  engine.world.EndFrame();
+}
+
 void CheckScreens(Engine& engine, AssetStore& content) {
-  CheckLetters(engine.display.painter.regular, content);
+  for (int language = 0; language < NamesOf(SupportedLanguages::EN).count; ++language) {
+    CheckLetters(engine.display.painter.regular, static_cast<SupportedLanguages>(language), content);
+  }
   const std::vector<const Template*> all = content.Templates();
   for (const Template* which : all) {
     if (which->name.starts_with("_")) continue;
@@ -129,15 +163,7 @@ void CheckScreens(Engine& engine, AssetStore& content) {
       part.Destroy();  // before anything awakes: a part may need its screen or scene for that
     });
     engine.world.EndFrame();
-    if (!engine.templates.Carries(*which, TypeIdOf<IScreen>())) continue;
-    SceneObject& layer =
-        engine.world.Create(engine.world.ActiveScene(), "check", [](SceneObject& object) { object.Add<Canvas>(); });
-    const SceneObject& screen = engine.templates.Copy(*which, layer);
-    engine.display.LayOut(engine.world);
-    CheckTaps(screen, *which, content.problems);
-    CheckInSight(screen, layer.Get<Canvas>()->Area(), *which, content.problems);
-    layer.Destroy();
-    engine.world.EndFrame();
+    if (engine.templates.Carries(*which, TypeIdOf<IScreen>())) CheckScreen(engine, *which, content.problems);
   }
 }
 

@@ -20,6 +20,7 @@ namespace morvane::views {
 ComponentClasses HeroViewComponents() {
   static const ComponentClass classes[] = {
       // what several screens show
+      ComponentClassOf<ShowInHeroScreenTag>("ShowInHeroScreenTag"),
       ComponentClassOf<ModelStand, Selectable, Image, Widget>("ModelStand"),
       ComponentClassOf<HeroHeader>("HeroHeader"),
       ComponentClassOf<HeroInfo>("HeroInfo"),

@@ -5,6 +5,7 @@
 #include "gamestate/transactions/old.h"
 #include "rules/dungeon/progress/battles.h"
 #include "rules/dungeon/progress/migrations.h"
+#include "rules/dungeon/progress/quest_estimates.h"
 #include "test_game.h"
 
 namespace morvane::rules {
@@ -200,6 +201,24 @@ TEST(Quests, ThoseOfDifferentPlacesAreShownFirst) {
   EXPECT_THAT(Ids(quests.GetActiveQuests(4)),
               ElementsAre(quests.all[0].id, quests.all[1].id, quests.all[2].id, quests.all[4].id));
   EXPECT_THAT(quests.GetActiveQuests(100), SizeIs(8));
+}
+
+TEST(Quests, TellWhatTheyTake) {
+  TestGame game;
+  const Dungeon& dungeon = game.First();
+  const auto of = [&](size_t quest) {
+    const QuestEstimate estimate = Estimate(dungeon.quests.all[quest]);
+    return std::tuple(estimate.costRequired, estimate.upgradesRequired, estimate.battlesRequired);
+  };
+  const DungeonArea& first = dungeon.areas[0];
+  const auto firstKey = std::tuple(first.GetAccumulatedCost(10), 10, first.Milestones().GetCurrentStage(10));
+  EXPECT_EQ(of(0), firstKey);
+  EXPECT_EQ(of(1), firstKey);  // the second area opens with it
+  EXPECT_EQ(of(2), std::tuple(0.0, 150, 3));
+  EXPECT_EQ(of(3), std::tuple(first.GetAccumulatedCost(first.MaxLevel()), first.MaxLevel(), 4));
+  EXPECT_EQ(of(4), std::tuple(dungeon.wisps.GetAccumulatedCost(10), 0, 0));
+  EXPECT_EQ(GetSortValue(dungeon.quests.all[0]), 10);
+  EXPECT_EQ(GetSortValue(dungeon.quests.all[4]), 0);
 }
 
 TEST(Quests, AreClaimedOnce) {

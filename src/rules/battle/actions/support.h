@@ -55,7 +55,6 @@ struct ShieldAction final : SpecialCast {
 
  private:
   void OnCastPoint(BattleSimulation& battle, BattleEntity& caster, const Aim& aim) const override;
-  void Give(BattleSimulation& battle, BattleEntity& caster, BattleEntity& target, double amount) const;
   Process ChangeGains(BattleSimulation& battle, EntityRef caster) const;
 };
 EnumNames NamesOf(ShieldAction::TargetType);

@@ -28,12 +28,16 @@ class [[nodiscard]] Process {
     void (*onCancel)(const void*) = nullptr;
     const void* onCancelData = nullptr;
     int32_t holders = 0;
+    bool isDone = false;  // the handle may not be asked while the process runs
 
     Process get_return_object() { return Process(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() noexcept { return {}; }
     std::suspend_always final_suspend() noexcept { return {}; }
-    void unhandled_exception() { throw; }  // to whoever steps the battle
-    void return_void() {}
+    void unhandled_exception() {
+      isDone = true;
+      throw;  // to whoever steps the battle
+    }
+    void return_void() { isDone = true; }
     static void* operator new(size_t size) { return TakeMemory(size); }
     static void operator delete(void* frame, size_t size) { GiveBackMemory(frame, size); }
   };
@@ -55,12 +59,12 @@ class [[nodiscard]] Process {
   void Begin(double now) { handle_.promise().due = now; }
   // `kNever` while there is nothing to do.
   double Due(double now) const {
-    if (!handle_ || handle_.done()) return kNever;
+    if (!handle_ || Done()) return kNever;
     const promise_type& promise = handle_.promise();
     if (promise.until) return *promise.until ? now : kNever;
     return promise.due;
   }
-  bool Done() const { return handle_.done(); }
+  bool Done() const { return handle_.promise().isDone; }
   // Keep a copy while it runs: it may lead to its own end.
   void Step(double now) const {
     handle_.promise().due = now;

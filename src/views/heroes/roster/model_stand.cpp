@@ -22,6 +22,7 @@ void ModelStand::Show(const HeroConfig* type) {
   if (!type || !type->modelReference) return;
   model_ = &Templates::Instance()->Copy(*type->modelReference.Get(), view_->CameraFocusPoint());
   ShowInUiLayer(*model_);
+  for (const ShowInHeroScreenTag* tag : model_->AllBelow<ShowInHeroScreenTag>()) tag->Apply();
 }
 
 void ModelStand::Cheer() {
@@ -30,9 +31,8 @@ void ModelStand::Cheer() {
 }
 
 void ModelStand::PlayFx(TemplateRef<WorldFxInstance> effect) {
-  if (!effect) return;
-  WorldFxInstance& shown = SpawnFx(effect, view_->CameraFocusPoint());
-  if (shown.IsRunning()) ShowInUiLayer(shown.Object());
+  WorldFxInstance* shown = effect ? SpawnFx(effect, view_->CameraFocusPoint()) : nullptr;
+  if (shown) ShowInUiLayer(shown->Object());
 }
 
 void ModelStand::OnDrag(const Pointer& pointer) {

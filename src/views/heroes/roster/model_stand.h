@@ -8,6 +8,16 @@
 
 namespace morvane::views {
 
+// On a part of a figure that is seen only on the stand, or everywhere but there.
+class ShowInHeroScreenTag final : public Component {
+ public:
+  void Apply() const { Object().SetActive(show_); }
+  void Serialize(Archive& ar) override { ar("show", show_); }
+
+ private:
+  bool show_ = false;
+};
+
 class ModelStand final : public Selectable, public DragListener {
  public:
   Signal<> Clicked;

@@ -132,6 +132,22 @@ TEST_F(LabyrinthNodesTest, PhoenixAshIsOnlySpentWhenItHelps) {
   EXPECT_FALSE(UsePhoenixAsh(TheRun()));
 }
 
+TEST_F(LabyrinthNodesTest, OneAshHealsMoreHeroesThanOneTransactionHolds) {
+  RewardsContainer army{.itemRewards = {{InventoryItemType::PhoenixAsh, 2}}};
+  std::vector<HeroStateData> fallen;
+  for (int i = 0; i < 500; ++i) {
+    army.AddReward(HeroData(random.Guid(), "warrior", 1, Rarity::Common));
+    fallen.push_back({army.heroRewards.back().id, 0, 0});
+  }
+  Give(army);
+  SetHealth(fallen);
+  const uint64_t before = Transactions();
+  ASSERT_TRUE(UsePhoenixAsh(TheRun()));
+  EXPECT_GT(Transactions(), before + 1);
+  EXPECT_THAT(GetHeroesBelowFullHealth(TheRun()), testing::IsEmpty());
+  EXPECT_EQ(Wallet().GetItem(InventoryItemType::PhoenixAsh), 1);
+}
+
 // ---- artifacts
 
 TEST_F(LabyrinthNodesTest, AnOfferIsRolledOnceAndTakenOnce) {

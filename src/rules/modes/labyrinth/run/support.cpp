@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "gamestate/transactions/split.h"
 #include "rules/battle/config/hero_filter.h"
 #include "rules/modes/labyrinth/run/battles.h"
 
@@ -29,6 +30,17 @@ static std::vector<HeroStateData> Healed(const LabyrinthRun& run, const HeroList
   return healed;
 }
 
+// Hundreds of heroes are more than one transaction can carry to the server. The one that pays for them goes first.
+template <class Pay>
+static bool StoreHealing(const LabyrinthRun& run, const std::vector<HeroStateData>& healed, Pay pay) {
+  const auto parts = SplitToSend(healed);
+  if (!pay(std::vector(parts[0].begin(), parts[0].end()))) return false;
+  for (const std::span<const HeroStateData> part : std::span(parts).subspan(1)) {
+    if (!run.game.db.ApplyTransaction(LabyrinthHeroHealthSetTransaction{run.Id(), {part.begin(), part.end()}})) break;
+  }
+  return true;
+}
+
 static float WithBonus(const LabyrinthRun& run, float share, LabyrinthModifierType type) {
   for (const LabyrinthArtifactConfig* artifact : run.Artifacts()) share += artifact->GetBonus(type);
   return share;
@@ -47,9 +59,12 @@ float GetHealPercentageWithBonus(const LabyrinthRun& run, const LabyrinthHealNod
 bool Heal(const LabyrinthRun& run, const FloorNode& node) {
   const auto* kind = run.KindOf<LabyrinthHealNodeConfig>(node);
   if (!kind) return false;
-  LabyrinthRun::Claim claim = run.MakeClaim(node);
-  claim.healthInfo = Healed(run, GetWoundedHeroes(run), GetHealPercentageWithBonus(run, *kind));
-  return run.Enter(node, std::move(claim));
+  const std::vector<HeroStateData> healed = Healed(run, GetWoundedHeroes(run), GetHealPercentageWithBonus(run, *kind));
+  return StoreHealing(run, healed, [&](std::vector<HeroStateData> first) {
+    LabyrinthRun::Claim claim = run.MakeClaim(node);
+    claim.healthInfo = std::move(first);
+    return run.Enter(node, std::move(claim));
+  });
 }
 
 // ---- resurrection
@@ -132,8 +147,10 @@ HeroList GetHeroesBelowFullHealth(const LabyrinthRun& run) {
 
 bool UsePhoenixAsh(const LabyrinthRun& run) {
   const std::vector<HeroStateData> healed = Healed(run, GetHeroesBelowFullHealth(run), 1);
-  return Owns(run, InventoryItemType::PhoenixAsh) && !healed.empty() &&
-         run.game.db.ApplyTransaction(LabyrinthUsePhoenixAshTransaction{run.Id(), healed});
+  if (!Owns(run, InventoryItemType::PhoenixAsh) || healed.empty()) return false;
+  return StoreHealing(run, healed, [&run](std::vector<HeroStateData> first) {
+    return run.game.db.ApplyTransaction(LabyrinthUsePhoenixAshTransaction{run.Id(), std::move(first)});
+  });
 }
 
 bool UseSpyGlass(const LabyrinthRun& run) {

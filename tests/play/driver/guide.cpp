@@ -70,7 +70,7 @@ void Player::Follow(std::string_view rest) {
   if (!rest.ends_with(" killed")) return (void)FollowLesson(INT32_MAX, rest.ends_with(" shots"));
   for (int steps = 0; FollowLesson(steps, false) == steps && Lesson() && Lesson()->name == name; ++steps) {
     Kill({});
-    if (!AwaitLesson(name, 3)) return;  // it has been noted as done
+    Play(2);  // it begins anew, unless it has been noted as done or belongs to another screen
   }
 }
 

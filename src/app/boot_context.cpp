@@ -41,10 +41,14 @@ static void StartMessages(Game& game) { game.backend.messages.Initialize(); }
 
 static void StartTracking(Game& game) { game.platform.StartTracking(); }
 
-static void StartTelemetry(Game& game) { game.backend.StartTelemetry(); }
+static void StartTelemetry(Game& game) {
+  game.backend.StartTelemetry();
+  game.platform.ReportMatchingIds();
+}
 
 static void StartSupportDesk(Game& game) {
   game.platform.support.Initialize();
+  game.IntroduceUserToSupport();
   game.platform.support.Register(game.language);
 }
 
@@ -208,7 +212,10 @@ Routine BootContext::LogIn() {
   co_return;
 }
 
-Routine BootContext::SignIn() { co_return; }
+Routine BootContext::SignIn() {
+  Game& game = *Game::Instance();
+  return UntilDone([this, &game](Done done) { game.platform.SignIn(game.accounts, isFirstStart_, done); });
+}
 
 Routine BootContext::StartGame() {
   co_await WaitForIntro();

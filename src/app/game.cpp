@@ -50,6 +50,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
   localTutorials.allCountAsDone = skipsIntroduction;
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
+  registered_ = backend.account.Registered.Connect([this] { IntroduceUserToSupport(); });
   everyFrame_ = timer.EveryFrame.Connect([this] {
     backend.Step(engine.world.time.realFrame);
     if (rules) rules->dungeons.Update(engine.world.time.frame);
@@ -90,6 +91,10 @@ void Game::Leave() {
 void Game::ComeBack() {
   platform.OnResume(idleReward.IsIdleRewardBlocked());
   backend.notSynced.Check();
+}
+
+void Game::IntroduceUserToSupport() {
+  if (backend.user.HasCredentials()) platform.support.Login(backend.user.UserId(), backend.user.UserHandle());
 }
 
 void Game::OpenMainScene() {

@@ -25,6 +25,7 @@
 #include "rules/modes/village/hunt/hunt_memory.h"
 #include "services/backend/backend.h"
 #include "services/platform/desktop/desktop.h"
+#include "services/platform/games/third_party_accounts.h"
 #include "services/platform/platform_services.h"
 #include "tutorial/local_save_state.h"
 #include "ui/user_interface.h"
@@ -51,6 +52,8 @@ class Game : public One<Game> {
 
   // Where the start leads to.
   void OpenMainScene();
+  // So that the support knows who writes. Nothing happens while the player has no account.
+  void IntroduceUserToSupport();
   // It can be seen and touched.
   bool HasStarted() const;
 
@@ -78,6 +81,7 @@ class Game : public One<Game> {
   TransactionDBManager database;
   Backend backend;
   Desktop desktop;
+  ThirdPartyAccountService accounts{backend};
   PlatformServices platform;
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
@@ -93,6 +97,7 @@ class Game : public One<Game> {
   Reporter reporter_{backend.telemetry, ui, platform};
   Connection suspended_;
   Connection resumed_;
+  Connection registered_;
   Connection everyFrame_;
 };
 

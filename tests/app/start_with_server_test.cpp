@@ -83,6 +83,15 @@ TEST_F(StartWithServerTest, RunsAgainAnyNumberOfTimesAndLeavesNothingBehind) {
   };
   for (int i = 0; i < 3; ++i) EXPECT_EQ(afterRestore(), 1u);
   EXPECT_EQ(server.store.Users().size(), 1u);
+
+  int reports = 0;
+  const Connection counting = server.Received.Connect([&](const SocketDatagram& sent) {
+    const auto* batch = sent.As<TelemetryBatch>();
+    for (size_t at = 0; batch && (at = batch->payload.find("a1b2c3", at)) != std::string::npos; ++at) ++reports;
+  });
+  game->platform.tracking.NewMatchingId("provider", "a1b2c3");
+  DoAndSync("second");
+  EXPECT_EQ(reports, 1);
 }
 
 TEST_F(StartWithServerTest, OffersTheRestoreWhenFilesAreDamaged) {

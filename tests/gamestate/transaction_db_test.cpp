@@ -373,6 +373,17 @@ TEST(TransactionDB, WorksOnARealDisk) {
   std::filesystem::remove_all(folder);
 }
 
+// Links that lead to themselves stand for a disk that answers every question with an error.
+TEST(TransactionDB, BeginsNoNewGameOnADiskThatCannotTellWhatItHolds) {
+  const Log quiet;
+  const auto folder = std::filesystem::temp_directory_path() / ("morvane_silent_" + std::to_string(::getpid()));
+  DiskFiles files(folder);
+  SecretStore secrets;
+  for (const char* name : {"v1_LIVEa.db", "v1_LIVEb.db"}) std::filesystem::create_symlink(name, folder / name);
+  EXPECT_EQ(RunningGame(files, secrets).db.GetNotice(), Notice::DiskFails);
+  std::filesystem::remove_all(folder);
+}
+
 // ---- damaged files
 
 TEST(DatabaseFiles, TheirFormIsFixed) {
@@ -453,6 +464,56 @@ TEST(DatabaseFiles, WhenAllAreDamagedThePlayerIsToldAndTheAccountIsKnown) {
   EXPECT_EQ(game.db.GetNotice(), TransactionDBManager::Notice::Damaged);
   EXPECT_TRUE(game.db.Live().user.HasCredentials());
   EXPECT_EQ(files.files["v1_ACKa.db.old"], damaged);
+}
+
+// Closed once and killed twice: LIVE's files stand at 5, those of ACK at 8, and the log goes on from there to 11.
+MemoryFiles ClosedOnceAndKilledTwice(SecretStore& secrets) {
+  MemoryFiles files;
+  for (const int end : {5, 8, 11}) {
+    RunningGame game(files, secrets);
+    while (static_cast<int>(game.db.LatestLiveTransaction()) < end) EXPECT_TRUE(game.db.ApplyTransaction(Step(end)));
+    if (end == 5) game.db.Save();
+  }
+  return files;
+}
+
+TEST(DatabaseFiles, DamagedOrMissingInAnyWayLoseNothingInSilence) {
+  const Log quiet;
+  SecretStore secrets;
+  const MemoryFiles whole = ClosedOnceAndKilledTwice(secrets);
+  for (int ways = 0; ways < 3 * 3 * 3 * 3 * 3; ++ways) {
+    SCOPED_TRACE(ways);
+    MemoryFiles files = whole;
+    int rest = ways;
+    for (const char* name : {"v1_LIVEa.db", "v1_LIVEb.db", "v1_ACKa.db", "v1_ACKb.db", kLogFile}) {
+      if (rest % 3 == 1) Damage(files, name);
+      if (rest % 3 == 2) files.files.erase(name);
+      rest /= 3;
+    }
+    const auto isWhole = [&](const char* name) { return files.Read(name) == whole.Read(name); };
+    const bool hasAck = isWhole("v1_ACKa.db") || isWhole("v1_ACKb.db");
+    const bool hasLive = isWhole("v1_LIVEa.db") || isWhole("v1_LIVEb.db");
+    // Nothing tells these from a game that was killed right after its start, and from a new one.
+    const bool leavesNoTrace = (hasAck && !files.Exists(kLogFile)) || files.files.empty();
+
+    const RunningGame game(files, secrets);
+    ASSERT_GE(game.db.LatestLiveTransaction(), hasAck ? 8u : hasLive ? 5u : 0u);
+    ASSERT_TRUE(game.db.LatestLiveTransaction() == 11 || game.db.GetNotice() == Notice::Damaged || leavesNoTrace);
+  }
+}
+
+TEST(DatabaseFiles, ALossIsToldUntilThePlayerPlaysOn) {
+  const Log quiet;
+  SecretStore secrets;
+  MemoryFiles files = ClosedOnceAndKilledTwice(secrets);
+  Damage(files, kLogFile);
+  EXPECT_EQ(RunningGame(files, secrets).db.GetNotice(), Notice::Damaged);  // the power goes before he has read it
+  {
+    RunningGame game(files, secrets);
+    EXPECT_EQ(game.db.GetNotice(), Notice::Damaged);
+    ASSERT_TRUE(game.db.ApplyTransaction(Step(0)));
+  }
+  EXPECT_EQ(RunningGame(files, secrets).db.GetNotice(), Notice::None);
 }
 
 TEST(StartPlan, NeverEndsBelowTheBestCopy) {
@@ -599,6 +660,25 @@ TEST(Restore, CanBeUndone) {
   EXPECT_TRUE(HasStep(game, 4) && !HasStep(game, 100));
   EXPECT_TRUE(game.db.IsLocal());
   EXPECT_TRUE(files.Exists("v1_REPLACED_2.db"));
+}
+
+TEST(Restore, ThatCannotBeUsedIsKept) {
+  const Log quiet;
+  MemoryFiles files;
+  SecretStore secrets;
+  PlayFiveSteps(files, secrets);
+  files.files["v1_RESTORE.db"] = Seal(Raw(99).text);
+  const std::map<std::string, std::string> before = files.files;
+  EXPECT_EQ(RunningGame(files, secrets, true).db.GetNotice(), Notice::NewerVersion);
+  EXPECT_EQ(files.files, before);
+
+  Damage(files, "v1_RESTORE.db");
+  RunningGame game(files, secrets, true);
+  EXPECT_EQ(game.db.GetNotice(), Notice::Damaged);
+  EXPECT_TRUE(HasStep(game, 4) && files.Exists("v1_RESTORE.db.old"));
+  ASSERT_TRUE(game.db.RestoreFromServer(Downloaded()));
+  game.Boot();
+  EXPECT_EQ(game.db.GetNotice(), Notice::None);
 }
 
 TEST(Restore, IsAllOrNothing) {

@@ -9,6 +9,7 @@
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/gear.h"
 #include "gamestate/transactions/heroes.h"
+#include "gamestate/transactions/labyrinth.h"
 #include "gamestate/transactions/old.h"
 #include "gamestate/transactions/progress.h"
 #include "gamestate/transactions/purchases.h"
@@ -273,6 +274,14 @@ TEST(Transactions, AnItemIsWornByOneHeroInOneSlot) {
 TEST(Transactions, EmptySlotsAndIdsAreMarkedOrLeftOut) {
   EXPECT_THAT(HeroFormationSet({"a", "", "b"}).formationList, ElementsAre("a", "<Empty>", "b"));
   EXPECT_THAT(HeroCollectionAdd({"", "drummer"}).heroList, ElementsAre("drummer"));
+}
+
+TEST(Transactions, WhatIsClaimedInALabyrinthStaysInThatRun) {
+  GameDatabase game;
+  LabyrinthNodeSelectAndClaimRewardTransaction_v2 claim("chest", "lab", "a1");
+  claim.labyrinthRewardContainer->artifactRewards = {"amulet"};
+  Apply(game, claim);
+  EXPECT_EQ(game.labyrinth.GetLabyrinth("lab").inventory.artifacts.size(), 1u);
 }
 
 TEST(Transactions, APurchaseIsGrantedAndToldOnce) {

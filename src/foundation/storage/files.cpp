@@ -87,9 +87,10 @@ bool DiskFiles::Lock() {
   return flock(lock_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // some file systems know no locks
 }
 
+// A disk that cannot tell must not pass for an empty one.
 bool DiskFiles::Exists(const std::string& name) const {
   std::error_code error;
-  return std::filesystem::exists(folder_ / name, error);
+  return std::filesystem::exists(folder_ / name, error) || error;
 }
 
 std::optional<std::string> DiskFiles::Read(const std::string& name) const { return ReadPart(name, 0, SIZE_MAX); }

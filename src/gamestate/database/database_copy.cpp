@@ -3,6 +3,7 @@
 #include "foundation/base/log.h"
 #include "foundation/storage/binary_archive.h"
 #include "foundation/storage/digest.h"
+#include "gamestate/database/keep_aside.h"
 
 namespace morvane::gamestate {
 
@@ -108,16 +109,7 @@ uint64_t DatabaseCopy::SavedVersion() {
   return savedVersion_;
 }
 
-bool DatabaseCopy::KeepFilesAside() {
-  for (const int file : {0, 1}) {
-    if (!files_.Exists(FileName(file))) continue;
-    std::string aside = FileName(file) + ".old";
-    for (int number = 2; files_.Exists(aside); ++number) aside = FileName(file) + ".old" + std::to_string(number);
-    kLog.Error("Kept aside: " + aside);
-    if (!files_.Rename(FileName(file), aside)) return false;
-  }
-  return true;
-}
+bool DatabaseCopy::KeepFilesAside() { return KeepAside(files_, FileName(0)) && KeepAside(files_, FileName(1)); }
 
 bool DatabaseCopy::DeleteFiles() {
   kLog.Info("Reseting Database.");

@@ -39,10 +39,10 @@ StartPlan PlanStart(const FoundFiles& found) {
   plan.ackFromLive = !Reaches(kept, ack.version);
 
   const bool losesEntries = log.End() > plan.version || log.state == FoundLog::State::Broken;
-  // The log forgets what ACK holds. When ACK is gone, only a log that goes on from LIVE shows that it was no further.
-  const bool losesAck = ack.state == Loaded::Damaged && !plan.stretch;
+  // The log reaches back to ACK. When either is gone, only a log that goes on from LIVE shows that it was no further.
+  const bool losesTrack = !plan.stretch && (ack.state == Loaded::Damaged || ack.version < live.version);
   const bool losesAll = either(Loaded::Damaged) && plan.version == 0;
-  if (losesEntries || losesAck || losesAll) plan.notice = StartNotice::Damaged;
+  if (losesEntries || losesTrack || losesAll) plan.notice = StartNotice::Damaged;
   return plan;
 }
 

@@ -4,7 +4,9 @@
 #include <chrono>
 
 #include "foundation/base/log.h"
+#include "foundation/storage/digest.h"
 #include "foundation/storage/json_archive.h"
+#include "gamestate/database/keep_aside.h"
 #include "gamestate/database/token_quorum.h"
 
 namespace morvane::gamestate {
@@ -15,6 +17,9 @@ static constexpr std::chrono::milliseconds kSlice(10);
 static constexpr size_t kReplayedAtOnce = 50;
 static constexpr size_t kMostUnconfirmed = 1000;  // in a game without a server
 static constexpr size_t kLongWayToGo = 100;
+
+// An empty file that lies there from a repair until the player plays on, so that no power cut keeps the news from him.
+static std::string DamageMark(const std::string& prefix) { return prefix + "_DAMAGED"; }
 
 // Takes steps until one answers false. No frame gets more than 10 ms of them.
 template <class Step>
@@ -58,7 +63,7 @@ Routine TransactionDBManager::Initialize() {
   notice_ = Notice::None;
   confirmed_ = 0;
   if (!FinishRestore()) {
-    notice_ = Notice::DiskFails;
+    if (notice_ == Notice::None) notice_ = Notice::DiskFails;
     co_return;
   }
 
@@ -77,6 +82,8 @@ Routine TransactionDBManager::Initialize() {
   const StartPlan plan = PlanStart(found);
   notice_ = plan.notice;
   if (plan.Stops()) co_return;
+  if (notice_ == Notice::Damaged) (void)files_.Write(DamageMark(prefix_), "");
+  if (files_.Exists(DamageMark(prefix_))) notice_ = Notice::Damaged;
   FindAccount();
   co_await CarryOut(plan, &found, &*scan);
   if (notice_ == Notice::DiskFails) co_return;
@@ -166,6 +173,7 @@ bool TransactionDBManager::Store(const Transaction& transaction) {
   ++revision_;  // listeners hear of it while it is applied
   live_.Apply(transaction, false);
   ++revision_;
+  if (notice_ == Notice::Damaged) files_.Remove(DamageMark(prefix_));
 
   // The log does not hold the starting cash of a new game, so LIVE has to.
   if (live_.version == 1 && !live_.Save()) {
@@ -282,6 +290,7 @@ bool TransactionDBManager::RestoreFromServer(GameDatabase downloaded) {
   if (!restored.Read(bytes) || !KeepReplacedGame() || !secrets_.Write(SecretOf(user), user.password) ||
       !files_.Replace(RestoreFile(), bytes)) {
     kLog.Error("The game from the server could not be stored");
+    files_.Remove(RestoreFile());  // if it got there after all, it would replace what is played from now on
     return false;
   }
 
@@ -304,15 +313,22 @@ bool TransactionDBManager::KeepReplacedGame() {
   const std::string bytes = replaced.ToBytes();
   const auto nameOf = [this](int number) { return prefix_ + "_REPLACED_" + std::to_string(number) + ".db"; };
   int last = 0;
-  while (files_.Exists(nameOf(last + 1))) ++last;
+  while (last < kMostKeptFiles && files_.Exists(nameOf(last + 1))) ++last;
   return files_.Read(nameOf(last)) == bytes || files_.Replace(nameOf(last + 1), bytes);
 }
 
 bool TransactionDBManager::FinishRestore() {
   const std::optional<std::string> bytes = files_.Read(RestoreFile());
   if (!bytes) return !files_.Exists(RestoreFile());
-  if (!ack_.Read(*bytes)) return files_.Remove(RestoreFile());
-  return log_.Clear() && live_.DeleteFiles() && ack_.DeleteFiles() && files_.Rename(RestoreFile(), ack_.FileName(0));
+  if (ack_.Read(*bytes)) {
+    return files_.Remove(DamageMark(prefix_)) && log_.Clear() && live_.DeleteFiles() && ack_.DeleteFiles() &&
+           files_.Rename(RestoreFile(), ack_.FileName(0));
+  }
+  if (std::string_view sealed = *bytes; Unseal(sealed)) {
+    notice_ = Notice::NewerVersion;
+    return false;
+  }
+  return files_.Write(DamageMark(prefix_), "") && KeepAside(files_, RestoreFile());
 }
 
 }  // namespace morvane::gamestate

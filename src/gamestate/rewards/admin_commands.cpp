@@ -19,6 +19,9 @@ static constexpr CommandType kTypes[] = {
 };
 using AnyCommand = decltype(AdminCommand::command);
 static_assert(std::size(kTypes) == std::variant_size_v<AnyCommand>);
+static_assert(std::ranges::all_of(kTypes, [](const CommandType& type) {
+  return std::ranges::count(kTypes, type.id, &CommandType::id) == 1;
+}));
 
 std::string_view AdminCommand::Id() const { return kTypes[command.index()].id; }
 std::string_view AdminCommand::Name() const { return kTypes[command.index()].name; }

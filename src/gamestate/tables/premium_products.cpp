@@ -1,5 +1,9 @@
 #include "gamestate/tables/premium_products.h"
 
+#include <algorithm>
+
+#include "foundation/content/problems.h"
+
 namespace morvane::gamestate {
 
 EnumNames NamesOf(PremiumPurchaseType) {
@@ -23,7 +27,15 @@ void PremiumPurchaseConfig::Serialize(Archive& ar) {
   ar("premiumBoosts", premiumBoosts);
   ar("rewardConfig", rewardConfig);
 }
-void PremiumPurchaseConfig::Check(Problems& problems) const { CheckReward(problems, "rewardConfig", rewardConfig, 3); }
+void PremiumPurchaseConfig::Check(Problems& problems) const {
+  CheckReward(problems, "rewardConfig", rewardConfig, 3);
+  if (!rewardConfig) return;
+  for (const CurrencyReward& reward : rewardConfig->currencyRewards) {
+    if (std::ranges::count(rewardConfig->currencyRewards, reward.currencyType, &CurrencyReward::currencyType) > 1) {
+      problems.Add("rewardConfig", "holds a currency twice");
+    }
+  }
+}
 
 const PremiumPurchaseConfig* PremiumProducts::GetConfigById(std::string_view id) const {
   for (const auto* products : {&nonConsumables, &consumables}) {
@@ -33,9 +45,23 @@ const PremiumPurchaseConfig* PremiumProducts::GetConfigById(std::string_view id)
   }
   return nullptr;
 }
+std::vector<const PremiumPurchaseConfig*> PremiumProducts::All() const {
+  std::vector<const PremiumPurchaseConfig*> all;
+  for (const auto* products : {&nonConsumables, &consumables}) {
+    for (const auto& product : *products) all.push_back(product.Get());
+  }
+  return all;
+}
 void PremiumProducts::Serialize(Archive& ar) {
   ar("nonConsumables", nonConsumables);
   ar("consumables", consumables);
+}
+void PremiumProducts::Check(Problems& problems) const {
+  for (const PremiumPurchaseConfig* product : All()) {
+    for (const std::string& id : {product->productId, product->androidProductId, product->iosProductId}) {
+      if (!id.empty() && GetConfigById(id) != product) problems.Add("two products have the id " + id);
+    }
+  }
 }
 
 }  // namespace morvane::gamestate

@@ -34,7 +34,9 @@ struct PremiumProducts final : Asset {
 
   // By its own id or a store's; null when there is none.
   const PremiumPurchaseConfig* GetConfigById(std::string_view id) const;
+  std::vector<const PremiumPurchaseConfig*> All() const;
   void Serialize(Archive& ar) override;
+  void Check(Problems& problems) const override;
 };
 
 }  // namespace morvane::gamestate

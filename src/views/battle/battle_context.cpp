@@ -17,6 +17,7 @@
 #include "views/battle/presenter.h"
 #include "views/battle/projectiles.h"
 #include "views/battle/reward_screen.h"
+#include "views/battle/sandbox.h"
 #include "views/battle/selection_screen.h"
 #include "views/common/refusals.h"
 
@@ -52,13 +53,14 @@ void BattleContext::Start() {
   Listen(Lifecycle::Instance()->Suspended, [this] {
     if (state_ == BattleState::Running) Pause(true);
   });
-  PrepareWaves();
+  PrepareFighters();
+  SetSandboxMode(config_->sandboxModeEnabled);
   Scenes::Instance()->Add(config_->sceneReference.Get(), *this, [this](SceneObject* scene) {
     if (!scene) {
       kLog.Error("The place of the battle is missing");
       return SwitchBackToScene();
     }
-    OpenHeroSelection();
+    if (!config_->sandboxModeEnabled) OpenHeroSelection();
     Run(OpenCurtain());
   });
 }
@@ -71,17 +73,16 @@ Routine BattleContext::OpenCurtain() {
     PaintingInTurns painting;
     do { co_await NextFrame(); } while (!painting.IsDone());
   }
-  if (!isLeaving_) LoadingScreenContext::StopLoading();
+  if (isLeaving_) co_return;
+  LoadingScreenContext::StopLoading();
+  if (config_->sandboxModeEnabled) BeginFight();
 }
 
 std::vector<HeroStateData> BattleContext::HeroStates() const {
   return config_->heroStates ? config_->heroStates() : std::vector<HeroStateData>();
 }
 
-void BattleContext::PrepareWaves() {
-  const std::vector<HeroStateData> states = HeroStates();
-  Waves waves = config_->waves;
-  if (config_->heroStates) RemoveClearedWaves(waves, states);
+void BattleContext::AddWaves(const Waves& waves) {
   for (const EncounterFormation& wave : waves) {
     BattleDirector::Wave enemies = CreateBattleEntities(wave, HeroManager::Instance()->battleTables);
     formation_->PrepareWave(enemies, static_cast<int32_t>(director_->Waves().size()));
@@ -90,6 +91,21 @@ void BattleContext::PrepareWaves() {
   const auto& durations = Lifecycle::Instance()->Config().Get<BattleDirectorConfig>();
   const MVTimeSpan& limit = director_->IsBossBattle() ? durations.bossBattleDuration : durations.waveBattleDuration;
   director_->SetTimeLimit(static_cast<float>(limit.Timespan().TotalSeconds()));
+}
+
+void BattleContext::PrepareFighters() {
+  const auto custom = ContextConfigStore::Instance()->GetConfig<CustomBattleConfig>();
+  if (custom && config_->sandboxModeEnabled) {
+    int32_t slot = 0;
+    for (const EntityRef& hero : CreateBattleEntities(custom->team0, HeroManager::Instance()->battleTables)) {
+      Heroes().SetHero(hero, slot++);
+    }
+    return AddWaves(custom->team1);
+  }
+  const std::vector<HeroStateData> states = HeroStates();
+  Waves waves = config_->waves;
+  if (config_->heroStates) RemoveClearedWaves(waves, states);
+  AddWaves(waves);
 
   const BattleDirector::Wave* first = director_->NextWave();
   for (size_t i = 0; first && i < first->size(); ++i) {  // the player sees whom he will fight
@@ -112,7 +128,11 @@ bool BattleContext::StartBattle() {
   if (config_->formationSelected) config_->formationSelected(config_->formation);
   if (config_->battleStartAction && !config_->battleStartAction()) return false;
   TrackEvent("battleStartedWithHeroes/" + std::to_string(Heroes().BattleEntities().size()));
+  BeginFight();
+  return true;
+}
 
+void BattleContext::BeginFight() {
   state_ = BattleState::Running;
   AudioManager::Instance()->PlayMusic(battleMusic_);
   SimpleCamera::Instance()->ApplyConfig(*cameraDefaultConfig_);  // also when the player has turned it
@@ -124,7 +144,6 @@ bool BattleContext::StartBattle() {
   });
   SetSpeedMode(BattleSettingsManager::Instance()->BattleSpeedActive());
   HealthBarManager::Instance()->InstantSetDelayedFill();
-  return true;
 }
 
 void BattleContext::CreateSimulation() {
@@ -134,7 +153,7 @@ void BattleContext::CreateSimulation() {
     for (const AbstractBattleModifierConfig* modifier : config_->modifierGetter()) simulation.AddModifier(*modifier);
   }
   simulation.isTutorialBattle = config_->tutorialBattle || TutorialIsActive();
-  simulation.isAutoBattle = BattleSettingsManager::Instance()->AutoBattle();
+  simulation.isAutoBattle = config_->sandboxModeEnabled || BattleSettingsManager::Instance()->AutoBattle();
   usedAutoBattle_ = simulation.isAutoBattle;
   director_->Start();
 }
@@ -211,9 +230,15 @@ void BattleContext::SetSpeedMode(bool activated) {
   BattleSettingsManager::Instance()->SetBattleSpeedActive(activated);
 }
 
+void BattleContext::SetSandboxMode(bool enabled) {
+  config_->sandboxModeEnabled = enabled;
+  battleSandbox_->SetEnabled(enabled);
+}
+
 // ---- the end
 
 void BattleContext::OnBattleFinished(BattleDirector::Finished how) {
+  if (config_->sandboxModeEnabled) return;
   GetWorld().time.scale = 1;
   if (how == BattleDirector::Finished::Team0) {
     entityViewManager_->Each([](BattleEntityView& view) {
@@ -305,6 +330,7 @@ void BattleContext::Serialize(Archive& ar) {
   ar.Optional("wonFx", wonFx_);
   ar("entityViewManager", entityViewManager_);
   ar("formation", formation_);
+  ar("battleSandbox", battleSandbox_);
   ar("battleHudManager", battleHudManager_);
   ar("battleRewardScreen", battleRewardScreen_);
   ar("pauseScreen", pauseScreen_);

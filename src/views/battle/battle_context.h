@@ -17,6 +17,7 @@ namespace morvane::views {
 class BattleHudManager;
 class BattlePauseScreen;
 class BattleRewardScreen;
+class BattleSandbox;
 
 class BattleContext final : public Component, public One<BattleContext> {
  public:
@@ -36,6 +37,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   void Continue();
   void Cancel();  // the player gives up
   void SetSpeedMode(bool activated);
+  void SetSandboxMode(bool enabled);
   void NoteAutoBattle() { usedAutoBattle_ = true; }  // it was switched, in whatever direction
   void NoteAbilityInput() { usedAbilities_ = true; }
   // Back to where the player came from. Whoever leaves first decides where to.
@@ -47,9 +49,11 @@ class BattleContext final : public Component, public One<BattleContext> {
   void Start() override;
   void Update() override;
   void OnDestroy() override;
-  void PrepareWaves();
+  void PrepareFighters();
+  void AddWaves(const Waves& waves);
   Routine OpenCurtain();  // once all that stands behind it is painted
   void OpenHeroSelection();
+  void BeginFight();
   void CreateSimulation();
   void EnterWave(BattleEntity* boss);
   Routine IntroduceBoss(BattleEntityView* boss);
@@ -69,6 +73,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   TemplateRef<WorldFxInstance> wonFx_;
   Part<EntityViewManager> entityViewManager_;
   Part<TeamFormationManager> formation_;
+  Part<BattleSandbox> battleSandbox_;
   Part<BattleHudManager> battleHudManager_;
   TemplateRef<BattleRewardScreen> battleRewardScreen_;
   TemplateRef<BattlePauseScreen> pauseScreen_;

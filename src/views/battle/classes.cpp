@@ -5,6 +5,7 @@
 #include "views/battle/hud.h"
 #include "views/battle/projectiles.h"
 #include "views/battle/reward_screen.h"
+#include "views/battle/sandbox.h"
 #include "views/battle/selection_screen.h"
 
 namespace morvane::views {
@@ -25,6 +26,7 @@ ComponentClasses BattleViewComponents() {
       ComponentClassOf<HealthBarManager>("HealthBarManager"),
       // the battle scene
       ComponentClassOf<BattleContext>("BattleContext"),
+      ComponentClassOf<BattleSandbox>("BattleSandbox"),
       ComponentClassOf<TeamFormationSlot, Solid>("TeamFormationSlot"),
       ComponentClassOf<TeamFormation>("TeamFormation"),
       ComponentClassOf<TeamFormationManager>("TeamFormationManager"),

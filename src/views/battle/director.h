@@ -18,7 +18,7 @@ namespace morvane::views {
 class BattleDirector {
  public:
   enum class Finished { None, Team0, Team1, TimeOut };  // who is left: the player's team, or the enemies
-  // The clock runs while nothing holds it. The end is never taken back.
+  // The clock runs while nothing holds it. Only the sandbox takes the end back.
   enum class Hold : uint8_t { PlayerPause = 1, BossIntro = 2, Ended = 4 };
   using Wave = std::vector<EntityRef>;
 

@@ -18,7 +18,7 @@ struct Elbows {
 
 // Moves everybody a little towards a place of his own. `room` is how wide and how deep that is.
 void StepAside(std::span<Elbows> fighters, glm::vec2 room, float seconds);
-// Nobody steps aside over the edge of a round floor.
-void KeepOnFloor(std::span<Elbows> fighters, glm::vec2 middle, float radius);
+// Nobody steps aside over the edge of a round floor, nor out of the `width` that the camera shows of it.
+void KeepOnFloor(std::span<Elbows> fighters, glm::vec2 middle, float radius, float width);
 
 }  // namespace morvane::views

@@ -72,7 +72,7 @@ void EntityViewManager::Update() {
     speed = std::max(speed, view.TimeSpeed());
   });
   StepAside(elbows_, {elbowRoom_[0], elbowRoom_[1]}, FrameTime() * speed);
-  if (floorRadius_ > 0) KeepOnFloor(elbows_, {floorMiddle_[0], floorMiddle_[1]}, floorRadius_);
+  if (floorRadius_ > 0) KeepOnFloor(elbows_, {floorMiddle_[0], floorMiddle_[1]}, floorRadius_, floorWidth_);
   size_t next = 0;
   eachStanding([&](BattleEntityView& view) { view.SetAside(elbows_[next++].aside); });
 }
@@ -82,6 +82,7 @@ void EntityViewManager::Serialize(Archive& ar) {
   ar("elbowRoom", elbowRoom_);
   ar("floorMiddle", floorMiddle_);
   ar("floorRadius", floorRadius_);
+  ar("floorWidth", floorWidth_);
 }
 
 }  // namespace morvane::views

@@ -38,6 +38,7 @@ class EntityViewManager final : public Component {
   std::array<float, 2> elbowRoom_{};  // how wide and deep a fighter's own place is; 0: they stand as the rules say
   std::array<float, 2> floorMiddle_{};
   float floorRadius_ = 0;  // 0: they may step anywhere
+  float floorWidth_ = 0;
   std::vector<Elbows> elbows_;
 };
 

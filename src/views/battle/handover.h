@@ -74,7 +74,8 @@ struct BattleContextConfig {
 
   SceneMapping returnScene = SceneMapping::Dungeon;
   bool tutorialBattle = false;
-  int32_t randomSeed = -1;  // -1 draws one
+  bool sandboxModeEnabled = false;  // see sandbox.h
+  int32_t randomSeed = -1;          // -1 draws one
 };
 
 }  // namespace morvane::views

@@ -65,6 +65,8 @@ const Player::Step Player::kSteps[] = {
     {"language", &Player::SetLanguage},
     {"repeat", &Player::Repeat},
     {"fight", &Player::Fight},
+    {"sandbox", &Player::EnterSandbox},
+    {"spawn", &Player::Spawn},
 };
 
 // ---- words
@@ -500,10 +502,24 @@ void Player::SizeWindow(std::string_view rest) {
 
 // ---- short cuts to a state of the game
 
-void Player::Fight(std::string_view battle) {
-  if (const std::string complaint = OpenSandbox(*game_, battle); !complaint.empty()) throw Stuck(complaint);
-  Await([this] { return BattleContext::Instance() ? "" : "no battle opens"; });
+static void StopAt(const std::string& complaint) {
+  if (!complaint.empty()) throw Stuck(complaint);
 }
+
+void Player::Fight(std::string_view battle) {
+  StopAt(OpenFight(*game_, battle));
+  Await([] { return BattleContext::Instance() ? "" : "no battle opens"; });
+}
+
+void Player::EnterSandbox(std::string_view battle) {
+  StopAt(OpenSandbox(*game_, battle));
+  Await([] {
+    BattleContext* const opened = BattleContext::Instance();
+    return opened && opened->Director().Simulation() ? "" : "no battle begins";
+  });
+}
+
+void Player::Spawn(std::string_view fighter) { StopAt(ChooseSpawn(*game_, fighter)); }
 
 void Player::Apply(std::string_view rest) {
   const std::string_view name = TakeWord(rest);

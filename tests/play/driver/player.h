@@ -81,6 +81,8 @@ class Player {
   void ShowMoves(std::string_view figureAndRoom);
   void SizeWindow(std::string_view widthAndHeight);
   void Fight(std::string_view battle);
+  void EnterSandbox(std::string_view battle);
+  void Spawn(std::string_view fighter);
   void Apply(std::string_view transaction);
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);

@@ -1,7 +1,9 @@
 // The roads through a battle.
 #include "battle_test.h"
 
+#include "foundation/base/context_store.h"
 #include "views/battle/bars.h"
+#include "views/battle/sandbox.h"
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
@@ -81,6 +83,31 @@ TEST_F(BattleTest, ACardThatIsDraggedOntoTheStageLeavesTheCameraAlone) {
   engine.input.Lift(0, at);
   Play(0.5f);
   EXPECT_EQ(SimpleCamera::Instance()->GetRotation(), before);
+}
+
+TEST_F(BattleTest, InTheSandboxATapBringsInAFighterAndTheFightGoesOn) {
+  ContextConfigStore& records = *ContextConfigStore::Instance();
+  records.StoreConfig(CustomBattleConfig{.team0 = MakeWaves({{"archer", "mage"}}, 30).front()});
+  BattleContextConfig record = MakeRecord(MakeWaves({{"rat"}}));
+  record.sandboxModeEnabled = true;
+  Open(std::move(record));
+  Play(1);
+  const auto tapGround = [this](bool enabled) {
+    ContextConfigStore::Instance()->StoreConfig(BattleSandboxSpawnConfig{.enabled = enabled, .teamId = kEnemyTeam});
+    engine.input.Press(0, {430, 500});
+    Play(0.04f);
+    engine.input.Lift(0, {430, 500});
+    Play(0.04f);
+    return Battle().Director().GetCurrentEnemies();
+  };
+  EXPECT_TRUE(tapGround(false).empty());
+  const std::vector<BattleEntity*> enemies = tapGround(true);
+  ASSERT_EQ(enemies.size(), 1u);
+  EXPECT_EQ(&enemies[0]->config, content.Find<HeroConfig>("dummy"));
+  EXPECT_GT(enemies[0]->position.x, 2);
+  Play(10);
+  EXPECT_FALSE(enemies[0]->IsAlive());
+  EXPECT_EQ(log, "");  // nobody hears of a start or of a win
 }
 
 TEST_F(BattleTest, ABossIsIntroduced) {

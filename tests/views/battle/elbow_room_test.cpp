@@ -30,6 +30,12 @@ TEST(ElbowRoom, WhoCrowdsOneSpotIsSeenInSeveralPlaces) {
   EXPECT_LT(fighters[0].aside.x, fighters[1].aside.x);  // opponents face each other
 }
 
+TEST(ElbowRoom, AGiantHidesNobody) {
+  std::array<Elbows, 2> fighters{{{.size = 1.7f}, {.ground = {0, 1}}}};
+  StepFor(fighters, 3);
+  EXPECT_GT(fighters[0].aside.y, fighters[1].ground.y + fighters[1].aside.y + 2);
+}
+
 TEST(ElbowRoom, WhoHasRoomStandsWhereTheRulesHaveHim) {
   std::array<Elbows, 2> fighters;
   fighters[0].aside = {1, 1};

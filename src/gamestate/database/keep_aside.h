@@ -1,0 +1,15 @@
+#pragma once
+// What cannot be used is given another name, and is never replaced.
+#include <string>
+
+#include "foundation/storage/files.h"
+
+namespace morvane::gamestate {
+
+// Of files that are numbered. A failing disk says of every name that it may be taken.
+inline constexpr int kMostKeptFiles = 10'000;
+
+// As "name.old", then ".old2" and so on. True also when there is no such file.
+[[nodiscard]] bool KeepAside(Files& files, const std::string& name);
+
+}  // namespace morvane::gamestate

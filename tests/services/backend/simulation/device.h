@@ -1,0 +1,94 @@
+#pragma once
+// One of the player's devices: the real database, backend and shop, without any screen. Its files, its keyring and the
+// store's books outlive the process, which can be ended at any moment.
+#include <set>
+
+#include "../../../gamestate/running_game.h"
+#include "server/simulated_network.h"
+#include "services/backend/backend.h"
+#include "services/store/premium_shop.h"
+
+namespace morvane::services {
+
+inline constexpr int32_t kGemsOfAPurchase = 80;
+
+// The one product that there is.
+struct Shelf {
+  Shelf();
+  RewardConfig reward;
+  PremiumPurchaseConfig product;
+  PremiumProducts products;
+  MainConfig config;
+};
+
+// What the store knows, which is not on the device's disk.
+struct Sales {
+  std::string prefix;                            // of their ids
+  std::map<std::string, int32_t> confirmations;  // of each sale
+  Signal<const std::string&> Confirmed;
+};
+
+class BookkeepingStore final : public Store {
+ public:
+  explicit BookkeepingStore(Sales& sales) : sales_(sales) {}
+
+  int32_t Number() const override { return 2; }
+  void Initialize(const std::vector<const PremiumPurchaseConfig*>& products) override;
+  const StoreProduct* GetProduct(std::string_view) const override { return &product_; }
+  void InitiatePurchase(const std::string& productId, const std::string& developerPayload) override;
+  void ConfirmPurchase(const std::string& transactionId) override;
+
+ private:
+  Sales& sales_;
+  StoreProduct product_;
+};
+
+class PlayersDevice {
+ public:
+  PlayersDevice(std::string theName, Network& network, const Clock& clock);
+
+  void Start();
+  void Close();  // as the player does
+  void Kill();   // nothing that the process still does reaches the disk
+  void Step();   // a frame
+
+  bool IsRunning() const { return process_ != nullptr; }
+  bool IsPlayable() const { return process_ && process_->hasBooted && !process_->restore; }
+  TransactionDBManager& Db() const { return process_->game.db; }
+  Backend& GetBackend() const { return process_->backend; }
+
+  // ---- what the player does
+  [[nodiscard]] bool Play(const std::string& deed);  // leaves this name in the progress
+  void Buy();
+  void OpenMessages();
+  void BeginRestore(UserData whose);  // the game boots anew when it has ended
+  std::optional<Restore::Result> lastRestore;
+
+  // The games that restores have replaced, as they lie in the data folder.
+  std::vector<GameDatabase> KeptGenerations();
+
+  const std::string name;
+  MemoryFiles files;
+  SecretStore secrets;
+  Sales sales;
+
+ private:
+  struct Process {
+    explicit Process(PlayersDevice& device);
+    RunningGame game;
+    Backend backend;
+    BookkeepingStore store;
+    PremiumShopContext shop;
+    bool hasBooted = false;
+    std::unique_ptr<Restore> restore;
+  };
+  void Boot();
+
+  Network& network_;
+  const Clock& clock_;
+  Shelf shelf_;
+  Random random_{1};
+  std::unique_ptr<Process> process_;
+};
+
+}  // namespace morvane::services

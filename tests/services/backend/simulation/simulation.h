@@ -1,0 +1,94 @@
+#pragma once
+// Two devices on one account, in a world where everything fails now and then. One seed decides what the player does
+// and what goes wrong. Then the faults stop, the player looks into both games once more, and checks.cpp says what has
+// to hold.
+#include "device.h"
+#include "foundation/base/log.h"
+#include "foundation/time/manual_clock.h"
+
+namespace morvane::services {
+
+// Chances for each step of half a second. Those of the wire are for each text.
+struct Faults {
+  server::SimulatedNetwork::Faults wire;
+  double serverIsKilled = 0;
+  double serverGoesAway = 0;  // or hangs
+  double deviceIsKilled = 0;
+  double powerGoes = 0;  // in the middle of one of the next writes
+  double diskIsFull = 0;
+
+  static Faults Draw(Random& random);  // each seed has about half of them
+};
+
+// Something that the player did, and the game accepted.
+struct Deed {
+  std::string name;
+  PlayersDevice* device;
+  uint64_t number;  // so many transactions hold it
+  enum class State { Waits, Acknowledged, ToldOfItsLoss } state = State::Waits;
+};
+
+class Simulation {
+ public:
+  Simulation(uint32_t seed, bool printsLog);
+  ~Simulation();
+
+  void Run();
+  std::vector<std::string> Violations();
+  std::string Story() const;  // in a line: what there was of everything
+
+  std::map<std::string, int32_t> counts;
+
+ private:
+  struct Player {
+    PlayersDevice device;
+    double changesAt = 0;  // when he closes the game or opens it
+    double diskHasRoomAt = 0;
+  };
+
+  void ShareOneAccount();
+  void Storm();
+  void Calm();
+  void Pass(double seconds);
+  void Step();
+
+  void TroubleServer();
+  void TroubleDevice(Player& player);
+  void ComeAndGo(Player& player);
+  void Act(PlayersDevice& device);
+  void SendGift();
+  void FollowDeeds(PlayersDevice& device);
+  void AnswerNotice(PlayersDevice& device);
+
+  bool Happens(double chance) { return random_.Unit() < chance; }
+  double Now() const { return clock_.SteadySeconds(); }
+  double Within(float seconds) { return Now() + random_.Between(0.f, seconds); }
+  void Note(const std::string& what, const std::string& where = "server");
+  void Require(bool holds, const std::string& otherwise);
+
+  void CheckDevices();
+  void CheckDeeds(const GameDatabase& end);
+  void CheckPurchases(const GameDatabase& end);
+  void CheckMessages(const GameDatabase& end);
+  void CheckLog();
+
+  Random random_;
+  const bool printsLog_;
+  const Faults faults_;
+  ManualClock clock_;
+  std::string log_;
+  LogSink sinkBefore_;
+  server::StandIn server_{clock_};
+  server::SimulatedNetwork network_;
+  double serverIsBackAt_ = 0;
+  std::array<Player, 2> players_;
+
+  std::string user_;
+  std::vector<Deed> deeds_;
+  std::vector<std::string> gifts_;  // the ids of the messages
+  std::set<std::string> secrets_;
+  std::vector<std::string> violations_;
+  std::vector<Connection> connections_;
+};
+
+}  // namespace morvane::services

@@ -13,6 +13,7 @@
 #include "views/heroes/classes.h"
 #include "views/modes/village/openers.h"
 #include "views/settings/classes.h"
+#include "views/shop/classes.h"
 
 namespace morvane::app {
 
@@ -53,11 +54,14 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
   registered_ = backend.account.Registered.Connect([this] { IntroduceUserToSupport(); });
   everyFrame_ = timer.EveryFrame.Connect([this] {
     backend.Step(engine.world.time.realFrame);
+    store.Update();
+    shop.Update();
     if (rules) rules->dungeons.Update(engine.world.time.frame);
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
   AddVillage(views, textFills);
+  AddShopLinks(views.links);
   AddSettingsLinks(views.links);
   backend.logs.Initialize();
   ui.lifecycle.SwitchState(SceneMapping::Boot);

@@ -23,10 +23,13 @@
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
 #include "rules/modes/village/hunt/hunt_memory.h"
+#include "rules/shop/videos/ad_scheduler.h"
 #include "services/backend/backend.h"
 #include "services/platform/desktop/desktop.h"
 #include "services/platform/games/third_party_accounts.h"
 #include "services/platform/platform_services.h"
+#include "services/store/house_store.h"
+#include "services/store/premium_shop.h"
 #include "tutorial/local_save_state.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
@@ -83,6 +86,9 @@ class Game : public One<Game> {
   Desktop desktop;
   ThirdPartyAccountService accounts{backend};
   PlatformServices platform;
+  HouseStore store{ui.lifecycle.Config().Find<StorePrices>(), files, clock};
+  PremiumShopContext shop{store, database, backend.acknowledged, clock, random};
+  AdScheduleManager adSchedules{files, clock};
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
   DesktopViews desktopViews{desktop};

@@ -105,6 +105,7 @@ Kinds TutorialConditions() {
                                                     "A9B2BF1A-4C8C-4A81-A4B3-9A3B44040B58"),
       Condition<TutorialActiveCondition>("TutorialActiveCondition", "451FBBA1-1DF3-44E6-BC8A-97D4F6A1A6E0"),
 
+      Condition<CanWatchFreeGemsCondition>("CanWatchFreeGemsCondition", "1C7B33C2-5F59-40B5-ACE1-2D40F5DAB66E"),
       Condition<VillageSiegeXpFullCondition>("VillageSiegeXpFullCondition", "e18e0569-a0a3-4d1b-9c45-e9425777d038"),
       Condition<VillageSiegeHuntEnabledCondition>("VillageSiegeHuntEnabledCondition", "B6BEC7A0-F374-4898-B8B3-D2246888452B"),
       Condition<VillageSiegeHuntUnlockedCondition>("VillageSiegeHuntUnlockedCondition", "C1331027-7969-4817-8100-1763B53E9706"),

@@ -86,6 +86,7 @@ const Form kConditions[] = {
     {"ServerConfigTimingV2Condition", "22009958-472B-4B29-BD98-6A38C8253C28", "a", "1 'a"},
     {"BoostActiveCondition", "40428ee5-2034-4498-bb5e-9540c839c0da", "{boostType: Boost_XP, shouldBe: isFalse}", "2 2 1"},
     {"BoostActiveCondition", "40428ee5-2034-4498-bb5e-9540c839c0da", "Boost_XP", "2 2 0", kSilent, {"1 2"}},
+    {"CanWatchFreeGemsCondition", "1C7B33C2-5F59-40B5-ACE1-2D40F5DAB66E", "", "1"},
     {"VillageSiegeXpFullCondition", "e18e0569-a0a3-4d1b-9c45-e9425777d038", "", "1"},
     {"VillageSiegeHuntEnabledCondition", "B6BEC7A0-F374-4898-B8B3-D2246888452B", "isFalse", "1 1"},
     {"VillageSiegeHuntUnlockedCondition", "C1331027-7969-4817-8100-1763B53E9706", "isFalse", "1 1"},

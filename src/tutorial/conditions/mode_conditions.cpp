@@ -3,8 +3,11 @@
 #include "rules/modes/labyrinth/config/labyrinth_config.h"
 #include "rules/modes/village/hunt/hunt.h"
 #include "rules/modes/village/siege/siege.h"
+#include "rules/shop/videos/daily_gems.h"
 
 namespace morvane::tutorial {
+
+bool CanWatchFreeGemsCondition::Evaluate() { return Dungeons::Instance() && CanWatchFreeGemsAd(*Dungeons::Instance()); }
 
 bool VillageSiegeXpFullCondition::Evaluate() {
   return Dungeons::Instance() && VillageSiege(*Dungeons::Instance()).IsXpFull();

@@ -1,5 +1,5 @@
 #pragma once
-// How things stand with the siege, the hunt and the labyrinth.
+// How things stand with the daily gems, the siege, the hunt and the labyrinth.
 #include "foundation/flow/plain_condition.h"
 
 namespace morvane::rules {
@@ -8,6 +8,11 @@ class VillageHunt;
 }  // namespace morvane::rules
 
 namespace morvane::tutorial {
+
+class CanWatchFreeGemsCondition final : public PlainCondition {
+ public:
+  bool Evaluate() override;
+};
 
 class VillageSiegeXpFullCondition final : public PlainCondition {
  public:

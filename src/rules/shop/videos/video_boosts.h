@@ -4,7 +4,10 @@
 
 namespace morvane::rules {
 
+// A video that doubles the income at its shrine also counts towards the bonus gems.
+enum class BoostPlace { Card, Shrine };
+
 // Prolongs the boost up to its longest time, or begins it. False when it could not be stored.
-[[nodiscard]] bool ExtendBoost(Dungeons& game, GlobalBoostType type);
+[[nodiscard]] bool ExtendBoost(Dungeons& game, GlobalBoostType type, BoostPlace place);
 
 }  // namespace morvane::rules

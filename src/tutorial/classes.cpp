@@ -107,10 +107,14 @@ Kinds TutorialConditions() {
 
       Condition<CanWatchFreeGemsCondition>("CanWatchFreeGemsCondition", "1C7B33C2-5F59-40B5-ACE1-2D40F5DAB66E"),
       Condition<VillageSiegeXpFullCondition>("VillageSiegeXpFullCondition", "e18e0569-a0a3-4d1b-9c45-e9425777d038"),
-      Condition<VillageSiegeHuntEnabledCondition>("VillageSiegeHuntEnabledCondition", "B6BEC7A0-F374-4898-B8B3-D2246888452B"),
-      Condition<VillageSiegeHuntUnlockedCondition>("VillageSiegeHuntUnlockedCondition", "C1331027-7969-4817-8100-1763B53E9706"),
-      Condition<VillageSiegeStaminaFullCondition>("VillageSiegeStaminaFullCondition", "A8DF2595-3B81-475A-828D-9AB5A6E84533"),
-      Condition<LabyrinthResetOrUnlockedCondition>("LabyrinthResetOrUnlockedCondition", "84496F92-2BED-43C4-9AB9-EFE6E4DCC239"),
+      Condition<VillageSiegeHuntEnabledCondition>("VillageSiegeHuntEnabledCondition",
+                                                  "B6BEC7A0-F374-4898-B8B3-D2246888452B"),
+      Condition<VillageSiegeHuntUnlockedCondition>("VillageSiegeHuntUnlockedCondition",
+                                                   "C1331027-7969-4817-8100-1763B53E9706"),
+      Condition<VillageSiegeStaminaFullCondition>("VillageSiegeStaminaFullCondition",
+                                                  "A8DF2595-3B81-475A-828D-9AB5A6E84533"),
+      Condition<LabyrinthResetOrUnlockedCondition>("LabyrinthResetOrUnlockedCondition",
+                                                   "84496F92-2BED-43C4-9AB9-EFE6E4DCC239"),
 
       Condition<UIManagerCondition>("UIManagerCondition", "A94B0A00-4A8A-4695-8578-42867152535F"),
       Condition<CurrentScreenCondition>("CurrentScreenCondition", "825D0DDC-E7EF-4A0C-8D5F-A97A6567A458"),

@@ -23,7 +23,8 @@ ScriptClasses::ScriptClasses() {
       KindOf<ICondition, BetweenDate>("BetweenDate", "116BA206-0B05-4E6B-A766-E1D951E2F271"),
       KindOf<ICondition, ServerConfigBooleanCondition>("ServerConfigBooleanCondition",
                                                        "97147EB1-0531-444B-8CB2-6A61A24D6DA8"),
-      KindOf<ICondition, ServerConfigTimeframeCondition>("ServerConfigTimeframeCondition", "BE1CA8F5-DC22-4ED6-8C7F-6F3314EA6E97"),
+      KindOf<ICondition, ServerConfigTimeframeCondition>("ServerConfigTimeframeCondition",
+                                                         "BE1CA8F5-DC22-4ED6-8C7F-6F3314EA6E97"),
       KindOf<ICondition, ServerConfigTimingV2Condition>("ServerConfigTimingV2Condition",
                                                         "22009958-472B-4B29-BD98-6A38C8253C28"),
   };

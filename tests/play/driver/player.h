@@ -116,7 +116,7 @@ class Player {
 
   const std::string dataFolder_;
   const std::string realServer_;
-  LogSink log_;  // that was there before
+  LogSink log_;                         // that was there before
   std::vector<std::string> tolerated_;  // errors with these words are expected
   std::string loggedError_, loggedWarning_;
   ManualClock clock_;

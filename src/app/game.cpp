@@ -48,6 +48,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
   if (skipsIntroduction) platform.consent.AssumeAll();
   if (!shown_.empty() && !content.FindTemplate(shown_))
     throw std::runtime_error("There is no template " + shown_ + ".");
+  localTutorials.allCountAsDone = skipsIntroduction;
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
   registered_ = backend.account.Registered.Connect([this] { IntroduceUserToSupport(); });

@@ -30,6 +30,7 @@
 #include "services/platform/platform_services.h"
 #include "services/store/house_store.h"
 #include "services/store/premium_shop.h"
+#include "tutorial/local_save_state.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
 #include "views/settings/classes.h"
@@ -91,6 +92,7 @@ class Game : public One<Game> {
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
   DesktopViews desktopViews{desktop};
+  LocalTutorialSaveState localTutorials{files};
 
  private:
   AssetStore& ReadContent();

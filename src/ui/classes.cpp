@@ -20,6 +20,7 @@
 #include "ui/guidance/tutorial_camera_anchor.h"
 #include "ui/guidance/tutorial_screen.h"
 #include "ui/guidance/tutorial_ui_manager.h"
+#include "ui/guidance/tutorial_veil.h"
 #include "ui/performance/performance_entity.h"
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
@@ -51,6 +52,8 @@ ComponentClasses UiComponents() {
       ComponentClassOf<TutorialScreen, IScreen>("TutorialScreen"),
       ComponentClassOf<ScreenController>("ScreenController"),
       ComponentClassOf<HighlightMarkers>("HighlightMarkers"),
+      ComponentClassOf<TutorialVeil, Widget>("TutorialVeil"),
+      ComponentClassOf<Spotlight>("Spotlight"),
       ComponentClassOf<LoadingScreenContext>("LoadingScreenContext"),
       // effects
       ComponentClassOf<FXLayerManager>("FXLayerManager"),

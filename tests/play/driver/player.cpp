@@ -39,6 +39,7 @@ const Player::Step Player::kSteps[] = {
     {"wait", &Player::Wait},
     {"endure", &Player::Endure},
     {"monkey", &Player::PlayWildly},
+    {"follow", &Player::Follow},
     {"pause", &Player::Pause},
     {"sleep", &Player::Sleep},
     {"disk", &Player::SetDisk},
@@ -136,6 +137,7 @@ Player::Player(std::string dataFolder, std::string realServer)
     const auto isSaid = [line](const std::string& words) { return line.find(words) != line.npos; };
     if (severity == LogSeverity::Error && files_.failAt < 0 && std::ranges::none_of(tolerated_, isSaid))
       loggedError_ = line;
+    if (severity == LogSeverity::Warning) loggedWarning_ += line;
     log_(severity, line);
   });
   if (!dataFolder_.empty()) {

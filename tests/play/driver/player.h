@@ -70,6 +70,7 @@ class Player {
   void Endure(std::string_view time);
   void PlayWildly(std::string_view steps);
   void RunBalancingBot(std::string_view howFar);
+  void Follow(std::string_view lessonAndHow);
   void Pause(std::string_view time);
   void Sleep(std::string_view time);
   void SetDisk(std::string_view state);
@@ -113,14 +114,16 @@ class Player {
   template <class Test>
   void Await(const Test& complaint);
   void AwaitSomethingToDo();
+  bool AwaitLesson(std::string_view name, double seconds);
+  int FollowLesson(int mostSteps, bool takesPictures);
   glm::vec2 AwaitReachable(std::string_view name);
   void Press(glm::vec2 at, double seconds);
 
   const std::string dataFolder_;
   const std::string realServer_;
-  LogSink log_;  // that was there before
-  std::string loggedError_;
+  LogSink log_;                         // that was there before
   std::vector<std::string> tolerated_;  // errors with these words are expected
+  std::string loggedError_, loggedWarning_;
   ManualClock clock_;
   MemoryFiles files_;
   SecretStore secrets_;

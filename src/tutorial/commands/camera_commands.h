@@ -1,6 +1,6 @@
 #pragma once
 // Commands that lead the player's eye: the camera goes somewhere, something bursts there.
-#include "tutorial/instant_command.h"
+#include "tutorial/commands/command.h"
 #include "ui/effects/world_fx.h"
 
 namespace morvane::tutorial {

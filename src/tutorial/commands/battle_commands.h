@@ -1,7 +1,7 @@
 #pragma once
 // Commands for tutorials in the battle scene: choosing heroes, moving them, the first special.
 #include "foundation/base/signal.h"
-#include "tutorial/instant_command.h"
+#include "tutorial/commands/command.h"
 
 namespace morvane::tutorial {
 
@@ -13,12 +13,12 @@ class BattlePause final : public InstantCommand {
 };
 
 // The player can tap nothing but this kind of hero, until one stands in the formation.
-class SelectHeroCommand final : public ICommand {
+class SelectHeroCommand final : public ICommand, public NamesParts {
  public:
   std::string heroId;
-  void OnEnter(StateMachineContext&) override;
-  void Update(StateMachineContext&) override;
-  void OnExit(StateMachineContext&) override;
+  void OnEnter(StateMachineContext&) override { PointAt({heroId}); }
+  void OnExit(StateMachineContext&) override { StopPointingAt({heroId}); }
+  std::vector<std::string> InterfaceIds() const override { return {heroId}; }
   bool IsFinished() const override;
   void Serialize(Archive& ar) override;
 };
@@ -42,7 +42,7 @@ class WaitForAbility final : public ICommand {
   void OnEnter(StateMachineContext&) override;
   void Update(StateMachineContext&) override;
   void OnExit(StateMachineContext&) override;
-  bool IsFinished() const override { return isReady_ && timer_ <= 0; }
+  bool IsFinished() const override;
   void Serialize(Archive& ar) override;
 
  private:

@@ -1,8 +1,7 @@
-#include "tutorial/dungeon_commands.h"
+#include "tutorial/commands/dungeon_commands.h"
 
 #include <algorithm>
 
-#include "foundation/flow/script_classes.h"
 #include "ui/camera/camera_states.h"
 #include "views/dungeon/dungeon_context.h"
 
@@ -46,12 +45,30 @@ void SetDungeonBattleStateLatestArea::OnEnter(StateMachineContext&) {
   if (area) activate ? area->battle.Start() : area->battle.Stop();
 }
 
+// ---- upgrades
+
+// Also when there is no such area.
+bool UpgradeAreaUntilLevel::IsFinished() const {
+  Dungeon* dungeon = Dungeons::Instance()->Find(locationId, dungeonId);
+  const DungeonArea* area = dungeon ? dungeon->FindArea(areaId) : nullptr;
+  return !area || area->Level() >= level;
+}
+
 // ---- records
 
-void FollowWispTutorialStartCommand::Serialize(Archive& ar) { ScriptVersion(ar, 1, "FollowWispTutorialStartCommand"); }
-void FollowWispTutorialEndCommand::Serialize(Archive& ar) { ScriptVersion(ar, 1, "FollowWispTutorialEndCommand"); }
+void UpgradeAreaUntilLevel::Serialize(Archive& ar) {
+  if (!StoredVersion(ar, 1, "UpgradeAreaUntilLevel")) return;
+  ar("locationId", locationId);
+  ar("dungeonId", dungeonId);
+  ar("areaId", areaId);
+  ar("comparator", comparator);
+  ar("level", level);
+  ar("ignoreBackButton", ignoreBackButton);
+  ar("interfaceIds", interfaceIds);
+}
+
 void SetDungeonBattleStateLatestArea::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 1, "SetDungeonBattleStateLatestArea") > 0) ar.Main("activate", activate);
+  if (StoredVersion(ar, 1) == 1) ar.Main("activate", activate);
 }
 
 }  // namespace morvane::tutorial

@@ -1,9 +1,8 @@
-#include "tutorial/camera_commands.h"
+#include "tutorial/commands/camera_commands.h"
 
 #include <algorithm>
 
 #include "engine/scene/world.h"
-#include "foundation/flow/script_classes.h"
 #include "ui/camera/camera_states.h"
 #include "ui/guidance/tutorial_camera_anchor.h"
 #include "views/battle/battle_camera.h"
@@ -124,43 +123,43 @@ EnumNames NamesOf(MapMoveCameraToDungeon::TargetType) {
 }
 
 void SetCameraState::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 1, "SetCameraState") > 0) ar.Main("action", action);
+  if (StoredVersion(ar, 1, "SetCameraState")) ar.Main("action", action);
 }
 
 void MoveCameraToTutorialAnchor::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 1, "MoveCameraToTutorialAnchor") > 0) ar.Main("targetAnchorId", targetAnchorId);
+  if (StoredVersion(ar, 1) == 1) ar.Main("targetAnchorId", targetAnchorId);
 }
 
 void MoveCameraToLatestArea::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 2, "MoveCameraToLatestArea") < 2) return;
+  if (StoredVersion(ar, 2) != 2) return;
   ar("targetAreaId", targetAreaId);
   ar("targetType", targetType);
   ar("targetWaitTime", targetWaitTime);
 }
 
 void MoveCameraToLatestDungeon::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 2, "MoveCameraToLatestDungeon") < 2) return;
+  if (StoredVersion(ar, 2) != 2) return;
   ar("targetDungeonId", targetDungeonId);
   ar("targetType", targetType);
   ar("targetWaitTime", targetWaitTime);
 }
 
 void MapMoveCameraToDungeon::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 2, "MapMoveCameraToDungeon") == 2) ar.Main("targetType", targetType);
+  if (StoredVersion(ar, 2) == 2) ar.Main("targetType", targetType);
 }
 
 void PlayFxAtTutorialAnchor::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 1, "PlayFxAtTutorialAnchor") == 0) return;
+  if (StoredVersion(ar, 1) != 1) return;
   ar("targetAnchorId", targetAnchorId);
   ar("worldFxInstance", worldFxInstance);
 }
 
 void PlayUnlockAreaFx::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 1, "PlayUnlockAreaFx") > 0) ar.Main("worldFxInstance", worldFxInstance);
+  if (StoredVersion(ar, 1) == 1) ar.Main("worldFxInstance", worldFxInstance);
 }
 
 void PlayUnlockDungeonFx::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 1, "PlayUnlockDungeonFx") > 0) ar.Main("worldFxInstance", worldFxInstance);
+  if (StoredVersion(ar, 1) == 1) ar.Main("worldFxInstance", worldFxInstance);
 }
 
 }  // namespace morvane::tutorial

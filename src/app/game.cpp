@@ -42,7 +42,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
       database(files, secrets, engine.world.routines, !ServerOf(how, content).empty()),
       backend(database, secrets, files, clock,
               {ServerOf(how, content), how.network, content.Find<ServerConfigData>("remote_values"), PlatformName()}),
-      desktop(timer, clock, how.desktop),
+      desktop(timer, clock, {how.desktop.account, how.offScreen ? nullptr : WindowEvents::AskToShowWindow}),
       platform(desktop.Complete(how.device), content, files, clock, timer, random, bus),
       shown_(how.show) {
   if (skipsIntroduction) platform.consent.AssumeAll();

@@ -34,6 +34,8 @@
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
 #include "views/settings/classes.h"
+#include "rules/dungeon/cheat_state.h"
+#include "services/platform/developer/savegame_reset.h"
 
 namespace morvane::app {
 
@@ -66,6 +68,8 @@ class Game : public One<Game> {
   const bool skipsIntroduction;  // no question and no tutorial, for pictures and tests
   bool playsIntro;               // until the first start-up has begun
 
+  SavegameReset savegameReset{files};  // the last to go
+  CheatState cheats;
   Random random;
   GlobalEventBus bus;
   ContextConfigStore contexts;

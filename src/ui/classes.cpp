@@ -25,6 +25,7 @@
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
 #include "ui/screens/yes_no_message_box.h"
+#include "ui/controls/text_input.h"
 
 namespace morvane::ui {
 
@@ -35,6 +36,7 @@ ComponentClasses UiComponents() {
       ComponentClassOf<StatefulButton, Selectable, Image, Widget>("StatefulButton"),
       ComponentClassOf<ToggleButton>("ToggleButton"),
       ComponentClassOf<SliderToggleButton, Selectable, Image, Widget>("SliderToggleButton"),
+      ComponentClassOf<TextInput, Selectable, Image, Widget>("TextInput"),
       ComponentClassOf<InfoToggle>("InfoToggle"),
       ComponentClassOf<LocalizableText, Label, Widget>("LocalizableText"),
       ComponentClassOf<DoubleLocalizableText>("DoubleLocalizableText"),

@@ -36,6 +36,11 @@ int WindowEvents::FingerOf(int64_t id) {
 
 void WindowEvents::Wait(float seconds) { SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000)); }
 
+void WindowEvents::AskToShowWindow() {
+  SDL_Event wish{.type = SDL_USEREVENT};
+  SDL_PushEvent(&wish);
+}
+
 void WindowEvents::Poll() {
   isShortOfMemory = hasOtherSpeakers = false;
   SDL_Event e;
@@ -47,7 +52,13 @@ void WindowEvents::Poll() {
       case SDL_AUDIODEVICEADDED:
       case SDL_AUDIODEVICEREMOVED: hasOtherSpeakers = !e.adevice.iscapture; break;
       case SDL_WINDOWEVENT:
-        isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(e.window.windowID)) & SDL_WINDOW_MINIMIZED;
+        window_ = e.window.windowID;
+        isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(window_)) & SDL_WINDOW_MINIMIZED;
+        isAttended = SDL_GetKeyboardFocus() || SDL_GetMouseFocus();
+        break;
+      case SDL_USEREVENT:
+        SDL_RestoreWindow(SDL_GetWindowFromID(window_));
+        SDL_RaiseWindow(SDL_GetWindowFromID(window_));
         break;
 
       case SDL_MOUSEBUTTONDOWN:

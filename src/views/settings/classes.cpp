@@ -12,6 +12,9 @@
 #include "views/settings/options/sign_in_panel.h"
 #include "views/settings/outside/interlude.h"
 #include "views/settings/outside/link_buttons.h"
+#include "views/settings/developer/cheats.h"
+#include "views/settings/developer/console_log_screen.h"
+#include "views/settings/outside/social_prompt.h"
 
 namespace morvane::views {
 
@@ -59,12 +62,16 @@ ComponentClasses SettingsViewComponents() {
       ComponentClassOf<VideoInterlude>("VideoInterlude"),
       ComponentClassOf<LinkButton>("LinkButton"),
       ComponentClassOf<HelpPageButton>("HelpPageButton"),
+      ComponentClassOf<SocialPrompt>("SocialPrompt"),
+      ComponentClassOf<ConsoleLogScreen, IScreen>("ConsoleLogScreen"),
+      ComponentClassOf<ConsoleLogScreenEntry>("ConsoleLogScreenEntry"),
+      ComponentClassOf<DebugScreenController>("DebugScreenController"),
   };
   return classes;
 }
 
 AssetClasses SettingsViewAssets() {
-  static const AssetClass classes[] = {AssetClassOf<SettingsConfig>("SettingsConfig")};
+  static const AssetClass classes[] = {AssetClassOf<SettingsConfig>("SettingsConfig"), AssetClassOf<CheatConfig>("CheatConfig")};
   return classes;
 }
 

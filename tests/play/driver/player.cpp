@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "app/showcase.h"
+#include "cheats.h"
 #include "endurance.h"
 #include "engine/animation/animator.h"
 #include "foundation/content/content_reader.h"
@@ -45,6 +46,8 @@ const Player::Step Player::kSteps[] = {
     {"disk", &Player::SetDisk},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
+    {"cheat", &Player::Cheat},
+    {"type", &Player::Type},
     {"newcomer", &Player::BeNewcomer},
     {"account", &Player::UseAccount},
     {"intro", &Player::WatchIntro},
@@ -434,6 +437,11 @@ void Player::PressKey(std::string_view name) {
   Frame();
 }
 
+void Player::Type(std::string_view text) {
+  for (const char letter : text) PressKey(std::string(1, letter));
+  PressKey("\r");
+}
+
 // ---- looking
 
 void Player::Expect(std::string_view rest) {
@@ -561,6 +569,13 @@ void Player::ReadyVideos(std::string_view none) {
   videos_.areReady = none != "none";
   hasInterludes_ = videos_.areReady;
   game_->desktop.houseAds.SetStocked(hasInterludes_);
+}
+
+void Player::Cheat(std::string_view name) {
+  const std::optional<std::string> answer = RunCheat(name);
+  if (!answer) throw Stuck("there is no cheat " + std::string(name));
+  std::printf("%s\n", answer->c_str());
+  name == "resetSavegame" ? Away("0") : Frame();
 }
 
 void Player::Seed(std::string_view number) {

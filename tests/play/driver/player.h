@@ -91,6 +91,8 @@ class Player {
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
   void ReadyVideos(std::string_view none);
+  void Cheat(std::string_view name);
+  void Type(std::string_view text);
   void BeNewcomer(std::string_view);
   void UseAccount(std::string_view name);
   void SetLanguage(std::string_view name);

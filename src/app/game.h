@@ -22,10 +22,12 @@
 #include "foundation/time/session.h"
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "rules/dungeon/cheat_state.h"
 #include "rules/modes/village/hunt/hunt_memory.h"
 #include "rules/shop/videos/ad_scheduler.h"
 #include "services/backend/backend.h"
 #include "services/platform/desktop/desktop.h"
+#include "services/platform/developer/savegame_reset.h"
 #include "services/platform/games/third_party_accounts.h"
 #include "services/platform/platform_services.h"
 #include "services/store/house_store.h"
@@ -34,8 +36,6 @@
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
 #include "views/settings/classes.h"
-#include "rules/dungeon/cheat_state.h"
-#include "services/platform/developer/savegame_reset.h"
 
 namespace morvane::app {
 

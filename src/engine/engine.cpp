@@ -11,7 +11,7 @@ namespace morvane::engine {
 
 static constexpr float kLongestFrame = 1 / 3.f;
 static constexpr unsigned kFramesPerGlance = 4;  // of a window that the player is not at, one of so many is drawn
-static constexpr double kSlept = 10;  // seconds without a frame: the computer was suspended
+static constexpr double kSlept = 10;             // seconds without a frame: the computer was suspended
 
 Engine::Engine(const Renderer::Settings& window, AssetStore& content)
     : renderer(window),

@@ -11,6 +11,7 @@
 #include "ui/controls/reference_holding_object.h"
 #include "ui/controls/slider_toggle.h"
 #include "ui/controls/sprite_replacement.h"
+#include "ui/controls/text_input.h"
 #include "ui/controls/toggle.h"
 #include "ui/effects/charging_timer_ui.h"
 #include "ui/effects/effect_layer.h"
@@ -25,7 +26,6 @@
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
 #include "ui/screens/yes_no_message_box.h"
-#include "ui/controls/text_input.h"
 
 namespace morvane::ui {
 

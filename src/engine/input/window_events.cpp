@@ -13,6 +13,7 @@ static constexpr int kMouse = 0;
 WindowEvents::WindowEvents(const Renderer& renderer, Input& input) : renderer_(renderer), input_(input) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is not a mouse as well
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the focus counts
   float dotsPerInch = 0;
   if (SDL_GetDisplayDPI(0, &dotsPerInch, nullptr, nullptr) == 0 && dotsPerInch > 0) input.dotsPerInch = dotsPerInch;
 }

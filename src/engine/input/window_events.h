@@ -21,7 +21,7 @@ class WindowEvents {
   static void AskToShowWindow();
 
   bool isClosed = false;
-  bool isHidden = false;  // minimised; on a phone, in the background
+  bool isHidden = false;   // minimised; on a phone, in the background
   bool isAttended = true;  // it has the focus, or the pointer is over it
   bool isShortOfMemory = false;
   bool hasOtherSpeakers = false;

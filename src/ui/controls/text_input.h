@@ -1,5 +1,6 @@
 #pragma once
-// One line to type in, in small letters as they stand on the keys. A tap begins the edit; the return key or a tap elsewhere ends it.
+// One line to type in, in small letters as they stand on the keys. A tap begins the edit; the return key or a tap
+// elsewhere ends it.
 #include "engine/widgets/label.h"
 #include "engine/widgets/selectable.h"
 #include "foundation/base/signal.h"

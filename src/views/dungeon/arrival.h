@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "views/common/return_records.h"
 #include "views/common/arrival_events.h"
+#include "views/common/return_records.h"
 
 namespace morvane::views {
 

@@ -7,13 +7,13 @@
 #include "views/common/notice_dialog.h"
 #include "views/common/screen_links.h"
 #include "views/settings/consent/consent_screens.h"
+#include "views/settings/developer/cheats.h"
+#include "views/settings/developer/console_log_screen.h"
 #include "views/settings/options/language_select_screen.h"
 #include "views/settings/options/settings_screen.h"
 #include "views/settings/options/sign_in_panel.h"
 #include "views/settings/outside/interlude.h"
 #include "views/settings/outside/link_buttons.h"
-#include "views/settings/developer/cheats.h"
-#include "views/settings/developer/console_log_screen.h"
 #include "views/settings/outside/social_prompt.h"
 
 namespace morvane::views {
@@ -71,7 +71,8 @@ ComponentClasses SettingsViewComponents() {
 }
 
 AssetClasses SettingsViewAssets() {
-  static const AssetClass classes[] = {AssetClassOf<SettingsConfig>("SettingsConfig"), AssetClassOf<CheatConfig>("CheatConfig")};
+  static const AssetClass classes[] = {AssetClassOf<SettingsConfig>("SettingsConfig"),
+                                       AssetClassOf<CheatConfig>("CheatConfig")};
   return classes;
 }
 

@@ -14,7 +14,11 @@ TEST_F(PlatformTest, ConsentIsStoredOnlyWhenItIsGiven) {
   EXPECT_THROW(platform->consent.AcceptDSGVO(true, true, false), std::logic_error);
   EXPECT_EQ(LoadSecure(files, "dsgvo"), "\1"s + std::string(20, '\0'));
   platform->consent.AcceptDSGVO(false, true, true);
-  EXPECT_EQ(LoadSecure(files, "dsgvo"), "\1\0\0\0" "\0\1\1\0\1" "\2\0\0\0"s + std::string(8, '\0'));
+  EXPECT_EQ(LoadSecure(files, "dsgvo"),
+            "\1\0\0\0"
+            "\0\1\1\0\1"
+            "\2\0\0\0"s +
+                std::string(8, '\0'));
   EXPECT_TRUE(Start().consent.accepted);
 
   // What cannot be read counts as no answer, and stays until there is one.

@@ -6,8 +6,8 @@ namespace morvane::services {
 namespace {
 
 TEST_F(PlatformTest, ANoticeOfTheLastFiveMinutesIsToldOnce) {
-  const std::pair<double, std::optional<std::string>> cases[] = {
-      {30, {}}, {90, {}}, {240, "full"}, {420, "full"}, {421, {}}, {1000, "later"}};
+  const std::pair<double, std::optional<std::string>> cases[] = {{30, {}},      {90, {}},  {240, "full"},
+                                                                 {420, "full"}, {421, {}}, {1000, "later"}};
   for (const auto& [away, name] : cases) {
     Start().notifications.ScheduleNotifications(
         {{.seconds = 60, .name = "full"}, {.seconds = 1000, .name = "later"}, {.seconds = 120, .name = "full"}});

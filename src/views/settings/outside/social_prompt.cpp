@@ -9,8 +9,8 @@
 #include "ui/controls/button.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/screen_controller.h"
-#include "views/common/hud/places.h"
 #include "views/common/arrival_events.h"
+#include "views/common/hud/places.h"
 
 namespace morvane::views {
 

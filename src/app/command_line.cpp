@@ -17,7 +17,11 @@ struct Option {
 const Option kOptions[] = {
     {"--data", "DIR", &Arguments::data, {}, "keep progress and settings in this folder"},
     {"--server", "URL", &Arguments::server, {}, "keep progress on this server too (wss://, or ws:// on this machine)"},
-    {"--account", "NAME", &Arguments::account, {}, "sign in to a stand-in games service; center:NAME for its other kind"},
+    {"--account",
+     "NAME",
+     &Arguments::account,
+     {},
+     "sign in to a stand-in games service; center:NAME for its other kind"},
     {"--no-intro", "", {}, &Arguments::noIntro, "start without the intro"},
     {"--show", "TEMPLATE", &Arguments::show, {}, "show one screen, part or figure instead of the game"},
     {"--picture", "FILE", &Arguments::picture, {}, "start without a window, write a picture of the game (PNG) and end"},

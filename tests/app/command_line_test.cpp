@@ -14,8 +14,10 @@ TEST(CommandLineTest, SwitchesAndValuesMix) {
 }
 
 TEST(CommandLineTest, AWrongArgumentIsNamed) {
-  const std::pair<std::vector<const char*>, const char*> cases[] = {
-      {{"--verbose", "--dta", "x"}, "--dta"}, {{"save"}, "save"}, {{"--data"}, "--data"}, {{"--show", "--help"}, "--show"}};
+  const std::pair<std::vector<const char*>, const char*> cases[] = {{{"--verbose", "--dta", "x"}, "--dta"},
+                                                                    {{"save"}, "save"},
+                                                                    {{"--data"}, "--data"},
+                                                                    {{"--show", "--help"}, "--show"}};
   for (const auto& c : cases) {
     EXPECT_THAT([&c] { ReadArguments(c.first); },
                 testing::ThrowsMessage<std::invalid_argument>(testing::HasSubstr(c.second)));

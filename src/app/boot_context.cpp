@@ -25,6 +25,7 @@ static void ChooseConfig(Game& game) {
   game.ui.lifecycle.ResetConfig();
   game.rules.reset();
   game.rules.emplace(game.ui.lifecycle.Config(), game.database, game.clock, game.random);
+  game.shop.UseConfig(game.ui.lifecycle.Config());
 }
 
 static double StartingCash(Game& game) {

@@ -10,6 +10,7 @@
 #include "rules/dungeon/classes.h"
 #include "rules/heroes/classes.h"
 #include "rules/modes/classes.h"
+#include "rules/shop/classes.h"
 #include "services/classes.h"
 #include "tutorial/classes.h"
 #include "ui/classes.h"
@@ -21,6 +22,7 @@
 #include "views/modes/labyrinth/classes.h"
 #include "views/modes/village/classes.h"
 #include "views/settings/classes.h"
+#include "views/shop/classes.h"
 
 namespace morvane::app {
 
@@ -39,23 +41,10 @@ static AssetClasses AppAssets() {
 
 void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scripts) {
   for (const AssetClasses table : {
-           FoundationAssets(),
-           EngineAssets(),
-           UiAssets(),
-           GamestateAssets(),
-           BattleAssets(),
-           HeroAssets(),
-           DungeonAssets(),
-           ModeAssets(),
-           ServiceAssets(),
-           CommonViewAssets(),
-           BattleViewAssets(),
-           DungeonViewAssets(),
-           HeroViewAssets(),
-           VillageViewAssets(),
-           SettingsViewAssets(),
-           TutorialAssets(),
-           AppAssets(),
+           FoundationAssets(), EngineAssets(),       UiAssets(),          GamestateAssets(), BattleAssets(),
+           HeroAssets(),       DungeonAssets(),      ModeAssets(),        ShopAssets(),      ServiceAssets(),
+           CommonViewAssets(), BattleViewAssets(),   DungeonViewAssets(), HeroViewAssets(),  VillageViewAssets(),
+           ShopViewAssets(),   SettingsViewAssets(), TutorialAssets(),    AppAssets(),
        }) {
     content.AddClasses(table);
   }
@@ -68,6 +57,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
            DungeonViewComponents(),
            LabyrinthViewComponents(),
            VillageViewComponents(),
+           ShopViewComponents(),
            SettingsViewComponents(),
            AccountViewComponents(),
            TutorialComponents(),
@@ -75,7 +65,8 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
        }) {
     templates.AddClasses(table);
   }
-  for (const Kinds table : {DungeonConditions(), CommonViewConditions(), TutorialConditions()}) {
+  for (const Kinds table :
+       {HeroConditions(), DungeonConditions(), ShopConditions(), CommonViewConditions(), TutorialConditions()}) {
     scripts.AddConditions(table);
   }
   scripts.AddCommands(TutorialCommands());

@@ -8,6 +8,7 @@
 #include "services/platform/support/application_links.h"
 #include "services/platform/support/support_desk.h"
 #include "services/platform/tracking/tracking_libraries.h"
+#include "services/store/house_store.h"
 
 namespace morvane::services {
 
@@ -22,6 +23,7 @@ AssetClasses ServiceAssets() {
       AssetClassOf<AttributionConfig>("AttributionConfig"),
       AssetClassOf<GamesServiceConfig>("GamesServiceConfig"),
       AssetClassOf<SupportDeskConfig>("SupportDeskConfig"),
+      AssetClassOf<StorePrices>("StorePrices"),
   };
   return classes;
 }

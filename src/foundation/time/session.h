@@ -28,12 +28,16 @@ class SessionTrackingUtil {
 class IdleRewardManager : public One<IdleRewardManager> {
  public:
   explicit IdleRewardManager(const Clock& clock) : clock_(clock) {}
-  void BlockIdleReward() { blockedAt_ = clock_.SteadySeconds(); }
-  bool IsIdleRewardBlocked() const { return blockedAt_ && clock_.SteadySeconds() - *blockedAt_ <= 600; }
+  void BlockIdleReward() { blockedUntil_ = clock_.SteadySeconds() + 600; }
+  // In a second, when the return that belongs to it has been handled.
+  void UnblockIdleReward() {
+    if (IsIdleRewardBlocked()) blockedUntil_ = clock_.SteadySeconds() + 1;
+  }
+  bool IsIdleRewardBlocked() const { return blockedUntil_ && clock_.SteadySeconds() <= *blockedUntil_; }
 
  private:
   const Clock& clock_;
-  std::optional<double> blockedAt_;
+  std::optional<double> blockedUntil_;
 };
 
 }  // namespace morvane::foundation

@@ -53,6 +53,8 @@ ComponentClasses CommonViewComponents() {
       ComponentClassOf<PermanentBundleIcon, AbstractHudIcon>("PermanentBundleIcon"),
       ComponentClassOf<QuickCurrencyRefillIcon, AbstractHudIcon>("QuickCurrencyRefillIcon"),
       ComponentClassOf<ShopSaleIcon, AbstractHudIcon>("ShopSaleIcon"),
+      ComponentClassOf<SpecialOfferBundleIcon, AbstractHudIcon>("SpecialOfferBundleIcon"),
+      ComponentClassOf<BoostTimerView>("BoostTimerView"),
       ComponentClassOf<SessionBoostDisplay>("SessionBoostDisplay"),
       ComponentClassOf<AreaBlocker>("AreaBlocker"),
       ComponentClassOf<OpenDungeonHyperlinks>("OpenDungeonHyperlinks"),
@@ -61,6 +63,7 @@ ComponentClasses CommonViewComponents() {
       ComponentClassOf<ConditionalObject>("ConditionalObject"),
       ComponentClassOf<VideoAdButton>("VideoAdButton"),
       ComponentClassOf<VideoAdMessageBox, IScreen>("VideoAdMessageBox"),
+      ComponentClassOf<PermanentBoostBanner>("PermanentBoostBanner"),
       ComponentClassOf<VideoAdSimpleBoostCard>("VideoAdSimpleBoostCard"),
   };
   return classes;

@@ -33,6 +33,9 @@ EnumNames NamesOf(ScreenLink) {
       "LabyrinthShop",
       "Shop",
       "PermanentNoAds",
+      "PermanentDoubleIncome",
+      "PermanentManager",
+      "SpecialOffer",
       "Shrines",
       "Settings",
   };

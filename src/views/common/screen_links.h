@@ -48,6 +48,9 @@ enum class ScreenLink : int32_t {
   // what is sold, and what videos give
   Shop,
   PermanentNoAds,
+  PermanentDoubleIncome,
+  PermanentManager,
+  SpecialOffer,
   Shrines,
   Settings,
 };
@@ -59,7 +62,7 @@ enum class ShopAnchor : int32_t { None, Gems, Permanent };
 // Each link reads what it needs.
 struct LinkRequest {
   std::function<void()> closed = nullptr;  // the player has left the screen
-  std::string id = {};                     // UpgradeArea, HuntSelection: which one
+  std::string id = {};                     // UpgradeArea, HuntSelection, SpecialOffer: which one
   ScreenLink building = ScreenLink::None;  // Village: the one to look at
   ShopAnchor anchor = ShopAnchor::None;    // Shop
   bool hidesNavigation = false;            // Shop

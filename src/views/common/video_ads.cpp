@@ -4,9 +4,10 @@
 #include "foundation/ports.h"
 #include "foundation/time/clock.h"
 #include "foundation/time/session.h"
-#include "rules/shop/video_boosts.h"
+#include "rules/shop/videos/video_boosts.h"
 #include "services/platform/ads/rewarded_ads.h"
 #include "ui/controls/button.h"
+#include "views/common/screen_links.h"
 
 namespace morvane::views {
 
@@ -18,8 +19,7 @@ static bool HasNoAds() {
 
 static bool HasVideo() { return RewardedAdsManager::Instance()->IsRewardedAdAvailable(); }
 
-// What offers a video stays in place while one runs.
-bool VideoAdButton::IsReady() { return HasNoAds() || HasVideo() || RewardedAdsManager::Instance()->IsShowing(); }
+bool VideoAdButton::IsReady() { return HasNoAds() || HasVideo(); }
 
 void VideoAdButton::Awake() {
   Listen(adButton_->Clicked, [this] { Play(); });
@@ -34,10 +34,14 @@ void VideoAdButton::OnEnable() {
 
 void VideoAdButton::Update() {
   if (!availableAt_ && HasVideo()) availableAt_ = Clock::Instance()->SteadySeconds();
-  adButton_->Object().SetActive(IsReady());
-  adButton_->SetState(canBeUsed_);
-  noAdsIcon_->SetActive(HasNoAds());
-  adsIcon_->SetActive(!HasNoAds());
+  const bool isFree = HasNoAds(), isReady = IsReady();
+  adButton_->SetState(isReady && canBeUsed_);
+  glowObject_->SetActive(isReady && canBeUsed_);
+  loadingSpinner_->SetActive(!isReady);
+  adsIcon_->SetActive(!isFree);
+  watchVideoAdText_->SetActive(!isFree && isReady);
+  noAdsIcon_->SetActive(isFree);
+  watchVideoNoAdText_->SetActive(isFree);
 }
 
 void VideoAdButton::Play() {
@@ -45,6 +49,7 @@ void VideoAdButton::Play() {
   if (!HasVideo()) return;
   if (IdleRewardManager* idleReward = IdleRewardManager::Instance()) idleReward->BlockIdleReward();
   RewardedAdsManager::Instance()->ShowRewardedAd(placementId_, [button = Ref<VideoAdButton>(this)](bool isRewarded) {
+    if (IdleRewardManager* idleReward = IdleRewardManager::Instance()) idleReward->UnblockIdleReward();
     if (button && isRewarded) button->OnWatched();
   });
 }
@@ -68,8 +73,12 @@ float VideoAdButton::GetLatency() const {
 void VideoAdButton::Serialize(Archive& ar) {
   ar("placementId", placementId_);
   ar("adButton", adButton_);
+  ar("loadingSpinner", loadingSpinner_);
+  ar("glowObject", glowObject_);
   ar("adsIcon", adsIcon_);
+  ar("watchVideoAdText", watchVideoAdText_);
   ar("noAdsIcon", noAdsIcon_);
+  ar("watchVideoNoAdText", watchVideoNoAdText_);
 }
 
 // ---- the box
@@ -95,14 +104,13 @@ void VideoAdMessageBox::Serialize(Archive& ar) {
 
 void VideoAdSimpleBoostCard::Awake() {
   Listen(button_->OnAdResult, [this] {
-    if (ExtendBoost(*Dungeons::Instance(), globalBoostType_)) RewardClaimed();
+    if (ExtendBoost(*Dungeons::Instance(), globalBoostType_, BoostPlace::Card)) Update();
   });
 }
 
 void VideoAdSimpleBoostCard::Update() {
   const BoostManager& boosts = Dungeons::Instance()->boosts;
   const bool isActive = boosts.IsActive(globalBoostType_);
-  card_->SetActive(isActive || VideoAdButton::IsReady());
   activeContainer_->SetActive(isActive);
   inActiveContainer_->SetActive(!isActive);
   durationText_->Show(boosts.GetDuration(globalBoostType_), Countdown::Form::Clock);
@@ -111,11 +119,32 @@ void VideoAdSimpleBoostCard::Update() {
 
 void VideoAdSimpleBoostCard::Serialize(Archive& ar) {
   ar("globalBoostType", globalBoostType_);
-  ar("card", card_);
   ar("activeContainer", activeContainer_);
   ar("inActiveContainer", inActiveContainer_);
   ar("button", button_);
   ar("durationText", durationText_);
+}
+
+// ---- the banner
+
+static ScreenLink LinkTo(PremiumBoostType boost) {
+  if (boost == PremiumBoostType::NoAds) return ScreenLink::PermanentNoAds;
+  return boost == PremiumBoostType::DoubleIncome ? ScreenLink::PermanentDoubleIncome : ScreenLink::PermanentManager;
+}
+
+void PermanentBoostBanner::Awake() {
+  Listen(button_->Clicked, [this] { Open(LinkTo(boost_)); });
+  Update();
+}
+
+void PermanentBoostBanner::Update() {
+  const Dungeons* game = Dungeons::Instance();
+  if (!game || game->boosts.HasBoost(boost_) || !CanOpen(LinkTo(boost_))) Object().SetActive(false);
+}
+
+void PermanentBoostBanner::Serialize(Archive& ar) {
+  ar("boost", boost_);
+  ar("button", button_);
 }
 
 }  // namespace morvane::views

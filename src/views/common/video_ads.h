@@ -1,6 +1,6 @@
 #pragma once
 // Videos for rewards: the button that plays one, the box that offers one, and the card that gives a boost for one.
-// While no video is ready nothing of it is seen. Who has paid to see no videos is rewarded at once.
+// While no video is ready the button waits, and shows that. Who has paid to see no videos is rewarded at once.
 //
 //   Listen(videoAdButton_->OnAdResult, [this] { PayReward(); });
 #include <optional>
@@ -8,6 +8,7 @@
 
 #include "foundation/content/part.h"
 #include "gamestate/records/inventory.h"
+#include "gamestate/tables/premium_products.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/screens/screen.h"
 #include "views/common/countdown.h"
@@ -40,7 +41,8 @@ class VideoAdButton final : public Component {
 
   std::string placementId_;
   Part<StatefulButton> adButton_;
-  Part<SceneObject> adsIcon_, noAdsIcon_;
+  Part<SceneObject> loadingSpinner_, glowObject_;
+  Part<SceneObject> adsIcon_, watchVideoAdText_, noAdsIcon_, watchVideoNoAdText_;
   bool canBeUsed_ = true;
   bool tracksDismissal_ = true;
   bool wasWatched_ = false;
@@ -68,7 +70,6 @@ class VideoAdMessageBox final : public CloseableScreen<VideoAdConfig, VideoAdRes
 // A boost that lasts for a while, such as the shield of the heroes.
 class VideoAdSimpleBoostCard final : public Component {
  public:
-  Signal<> RewardClaimed;
   void Serialize(Archive& ar) override;
 
  private:
@@ -76,10 +77,22 @@ class VideoAdSimpleBoostCard final : public Component {
   void Update() override;
 
   GlobalBoostType globalBoostType_ = GlobalBoostType::Unknown;
-  Part<SceneObject> card_;  // hidden while there is neither a boost nor a video
   Part<SceneObject> activeContainer_, inActiveContainer_;
   Part<VideoAdButton> button_;
   Part<Countdown> durationText_;
+};
+
+// Leads to the product that gives a boost for good, such as no more videos. It is gone when the player has that boost.
+class PermanentBoostBanner final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Update() override;
+
+  PremiumBoostType boost_ = PremiumBoostType::NoAds;
+  Part<StatefulButton> button_;
 };
 
 }  // namespace morvane::views

@@ -120,7 +120,7 @@ TEST_F(BarsTest, MarksCallFromElsewhere) {
 TEST_F(BarsTest, SmallParts) {
   Begin();
   float y = 100;
-  for (const char* part : {"shop_tabs", "boost_card", "video_button", "permanent_icon", "no_ads_icon", "sale_icon",
+  for (const char* part : {"shop_tabs", "shield_card", "video_button", "permanent_icon", "no_ads_icon", "sale_icon",
                            "refill_icon", "attention_mark"}) {
     engine.templates.Copy(*content.FindTemplate(part), Board()).Get<Widget>()->MoveTo({270, y});
     y += 90;

@@ -24,13 +24,13 @@ struct VideosTest : ViewTest {
                       [this](VideoAdResult result) { results.push_back(result); });
     Play(0.5f);
   }
-  bool CanWatch() { return Part("video_box.adButton").IsActive(); }
+  bool CanWatch() { return Part("video_box.adButton").Get<StatefulButton>()->State(); }
   std::vector<VideoAdResult> results;
   OneVideo videos;
   Impressions impressions;
 };
 
-TEST_F(VideosTest, OnlyOfferedWhileThereIsOne) {
+TEST_F(VideosTest, CanBeWatchedWhenThereIsOne) {
   Begin();
   Offer();
   Shot("video_box_waiting");

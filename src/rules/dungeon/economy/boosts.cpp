@@ -1,5 +1,7 @@
 #include "rules/dungeon/economy/boosts.h"
 
+#include "foundation/base/log.h"
+
 #include <algorithm>
 
 namespace morvane::rules {
@@ -50,7 +52,10 @@ TimeSpan BoostManager::GetDuration(GlobalBoostType type) const {
 
 static double FactorOf(const AdBoostConfig& config, GlobalBoostType type) {
   const TimedAdBoostConfig* boost = config.GetTimesAdBoostConfig(type);
-  return boost ? double{boost->boostFactor} : 1;
+  if (boost) return double{boost->boostFactor};
+  static bool isTold = false;  // it is asked in every frame
+  if (!std::exchange(isTold, true)) Logger("BoostManager").Error(std::string(NameOf(type)) + " is not described");
+  return 1;
 }
 double BoostManager::GetBoost(GlobalBoostType type) const { return IsActive(type) ? FactorOf(config_, type) : 1; }
 

@@ -1,6 +1,7 @@
 #include "views/common/hud/dungeon_hud.h"
 
 #include "engine/scene/scene_object.h"
+#include "engine/templates/templates.h"
 #include "foundation/ports.h"
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/active_delvehold.h"
@@ -64,6 +65,18 @@ void DungeonHud::Update() {
   if (!isVisible) return;
   ShowFinished(ActiveDelvehold::Instance() && ActiveDelvehold::Instance()->IsFinished());
   if (const Dungeon* dungeon = CurrentDungeon()) adventureButton_->Text()->SetText(dungeon->adventure.GetStarCount());
+  AddSessionBoostDisplays();
+}
+
+void DungeonHud::AddSessionBoostDisplays() {
+  const Dungeons* game = Dungeons::Instance();
+  if (!game) return;
+  for (const auto& boost : game->boosts.Config().timedSessionAdBoostConfig) {
+    Ref<SessionBoostDisplay>& display = activeSessionBoostDisplays_.at(static_cast<size_t>(boost->adBoostType));
+    if (display || !game->boosts.session.IsActive(boost->adBoostType)) continue;
+    display = &Templates::Instance()->Copy(boost->sessionBoostDisplay, *sessionBoosts_);
+    display->OnShow(boost->adBoostType);
+  }
 }
 
 // Its cash is of no more use then, and raises the income of all others.
@@ -81,6 +94,7 @@ void DungeonHud::Serialize(Archive& ar) {
   ar("currencyHud", currencyHud_);
   ar("finishedContainer", finishedContainer_);
   ar("finishedConversionBoostText", finishedConversionBoostText_);
+  ar("sessionBoosts", sessionBoosts_);
   ar("adButton", adButton_);
   ar("settingsButton", settingsButton_);
   ar("statsButton", statsButton_);
@@ -89,28 +103,27 @@ void DungeonHud::Serialize(Archive& ar) {
 
 // ---- small parts
 
-static SessionBoostManager* SessionBoosts() {
-  return Dungeons::Instance() ? &Dungeons::Instance()->boosts.session : nullptr;
-}
-
-void SessionBoostDisplay::Awake() {
-  SessionBoostManager* boosts = SessionBoosts();
-  Object().SetActive(boosts && boosts->IsActive(boostType_));
-  if (!boosts) return;
-  Listen(boosts->BoostActivated, [this](SessionBoostType type) {
-    if (type == boostType_) Object().SetActive(true);
-  });
-}
-
 void SessionBoostDisplay::Update() {
-  const SessionBoostManager& boosts = *SessionBoosts();
+  const SessionBoostManager& boosts = Dungeons::Instance()->boosts.session;
   timerDisplay_->Show(boosts.GetDuration(boostType_));
-  if (!boosts.IsActive(boostType_)) Object().SetActive(false);
+  if (!boosts.IsActive(boostType_)) Object().Destroy();
 }
 
-void SessionBoostDisplay::Serialize(Archive& ar) {
+void BoostTimerView::Awake() {
+  Keep(GlobalEventBus::Instance()->Listen<GlobalBoostUpdatedMessage>([this](const GlobalBoostUpdatedMessage& news) {
+    if (news.globalBoostType == boostType_) Object().SetActive(true);
+  }));
+}
+
+void BoostTimerView::Update() {
+  const Dungeons* game = Dungeons::Instance();
+  if (!game || !game->boosts.IsActive(boostType_)) return Object().SetActive(false);
+  timerText_->Show(game->boosts.GetDuration(boostType_), Countdown::Form::Clock);
+}
+
+void BoostTimerView::Serialize(Archive& ar) {
   ar("boostType", boostType_);
-  ar("timerDisplay", timerDisplay_);
+  ar("timerText", timerText_);
 }
 
 void AreaBlocker::Start() {

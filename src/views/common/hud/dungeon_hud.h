@@ -1,6 +1,7 @@
 #pragma once
 // What stands on the screen while the player looks at his dungeon: money above, ways to go at the sides. The sides make
 // room for every screen that opens; the money stays in sight while it is spent.
+#include <array>
 #include <string>
 
 #include "foundation/base/one.h"
@@ -13,6 +14,30 @@
 #include "views/common/countdown.h"
 
 namespace morvane::views {
+
+// How long a boost of this session still lasts. It goes with its boost.
+class SessionBoostDisplay final : public Component {
+ public:
+  void OnShow(SessionBoostType type) { boostType_ = type; }
+  void Serialize(Archive& ar) override { ar("timerDisplay", timerDisplay_); }
+
+ private:
+  void Update() override;
+  SessionBoostType boostType_ = SessionBoostType::Unknown;
+  Part<Countdown> timerDisplay_;
+};
+
+// The same for a boost of the shrines. Seen only while that lasts.
+class BoostTimerView final : public Component {
+ public:
+  void Serialize(Archive& ar) override;
+
+ private:
+  void Awake() override;
+  void Update() override;
+  GlobalBoostType boostType_ = GlobalBoostType::Unknown;
+  Part<Countdown> timerText_;
+};
 
 // Counters of what the player has.
 class CurrencyHud final : public Component {
@@ -43,26 +68,17 @@ class DungeonHud final : public Component, public One<DungeonHud> {
   void Awake() override;
   void Update() override;
   void ShowFinished(bool isFinished);
+  void AddSessionBoostDisplays();
 
   Part<SceneObject> container_;
   Part<CurrencyHud> currencyHud_;
   Part<SceneObject> finishedContainer_;
   Part<LocalizableText> finishedConversionBoostText_;
   Part<StatefulButton> adButton_, settingsButton_, statsButton_, adventureButton_;
+  Part<SceneObject> sessionBoosts_;
+  std::array<Ref<SessionBoostDisplay>, 4> activeSessionBoostDisplays_;  // by the type of their boost
   bool isInDungeon_ = true;
   bool isForcedToHide_ = false;
-};
-
-// How long a boost of this session still lasts. Seen only while it does.
-class SessionBoostDisplay final : public Component {
- public:
-  void Serialize(Archive& ar) override;
-
- private:
-  void Awake() override;
-  void Update() override;
-  SessionBoostType boostType_ = SessionBoostType::Unknown;
-  Part<Countdown> timerDisplay_;
 };
 
 // Shows its object while an area of the dungeon is open, or while it is closed.

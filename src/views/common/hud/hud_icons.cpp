@@ -82,4 +82,21 @@ void ShopSaleIcon::Serialize(Archive& ar) {
   ar("timer", timer_);
 }
 
+bool SpecialOfferBundleIcon::CanShow() const {
+  return config_ && Dungeons::Instance() && config_->IsActive(Dungeons::Instance()->db.Live());
+}
+void SpecialOfferBundleIcon::ButtonOnClicked() { Open(ScreenLink::SpecialOffer, {.id = config_->offerId}); }
+
+void SpecialOfferBundleIcon::Update() {
+  if (!CanShow()) return;
+  const DateTime now = Clock::Instance()->UtcNow();
+  timer_->Show(config_->GetEndDate(Dungeons::Instance()->db.Live(), now) - now);
+}
+
+void SpecialOfferBundleIcon::Serialize(Archive& ar) {
+  AbstractHudIcon::Serialize(ar);
+  ar("config", config_);
+  ar("timer", timer_);
+}
+
 }  // namespace morvane::views

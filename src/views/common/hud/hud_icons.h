@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "foundation/content/part.h"
+#include "rules/shop/offers/special_offer.h"
 #include "ui/controls/button.h"
 #include "views/common/countdown.h"
 
@@ -69,6 +70,19 @@ class ShopSaleIcon final : public AbstractHudIcon {
  private:
   void ButtonOnClicked() override;
   void Update() override;
+  Part<Countdown> timer_;
+};
+
+// An offer, while it runs.
+class SpecialOfferBundleIcon final : public AbstractHudIcon {
+ public:
+  bool CanShow() const override;
+  void Serialize(Archive& ar) override;
+
+ private:
+  void ButtonOnClicked() override;
+  void Update() override;
+  AssetRef<SpecialOfferConfig> config_;
   Part<Countdown> timer_;
 };
 

@@ -63,12 +63,15 @@ class RewardRows {
 struct SimpleRewardConfig {
   RewardsContainer rewards;
 };
-class SimpleRewardScreen final : public CloseableScreen<SimpleRewardConfig> {
+class SimpleRewardScreen : public CloseableScreen<SimpleRewardConfig> {
  public:
   void Serialize(Archive& ar) override;
 
- private:
+ protected:
   void OnShow(bool firstTime) override;
+  int showings_ = 0;
+
+ private:
   void OnHide(bool lastTime) override;
   void Update() override;
   RewardElement& Add();
@@ -78,7 +81,6 @@ class SimpleRewardScreen final : public CloseableScreen<SimpleRewardConfig> {
   TemplateRef<RewardElement> rewardPrefab_;
   Rows<RewardElement> rewards_;
   RoutineId reveal_;
-  int showings_ = 0;
 };
 
 void ShowRewardScreen(RewardsContainer rewards, std::function<void()> closed = nullptr);

@@ -1,9 +1,8 @@
 #include "views/dungeon/upgrades/efficiency_card.h"
 
 #include "foundation/text/number_format.h"
-#include "foundation/text/time_format.h"
 #include "rules/dungeon/dungeons.h"
-#include "ui/screens/screen_controller.h"
+#include "views/common/bubble_offer.h"
 #include "views/dungeon/dungeon_context.h"
 
 namespace morvane::views {
@@ -30,11 +29,18 @@ void EfficiencyCard::Update() {
   goodEfficiencyContainer_->SetActive(isEfficient);
   badEfficiencyContainer_->SetActive(!isEfficient);
 
-  const bool isBoosted = SessionBoosts().IsActive(boost_);
+  const AdBubbleConfig* bubble = Bubble();
+  const bool hasBoost = bubble && bubble->sessionBoostReward;
+  const TimeSpan left = hasBoost ? SessionBoosts().GetDuration(bubble->sessionBoostReward->adBoostType) : TimeSpan();
+  const bool isBoosted = left > TimeSpan();
   boostActiveContainer_->SetActive(isBoosted);
-  if (isBoosted) boostTiming_->SetText(TimespanToShortFormattedString(SessionBoosts().GetDuration(boost_), 2));
+  boostTiming_->Show(left);
   const bool helps = !isEfficient || type_ == BottleneckType::Battles;
-  adButton_->Object().SetActive(!isBoosted && helps && VideoAdButton::IsReady());
+  adButton_->Object().SetActive(bubble && !isBoosted && helps);
+}
+
+const AdBubbleConfig* EfficiencyCard::Bubble() const {
+  return Dungeons::Instance()->Section<AdConfig>().GetAdBubbleConfig(adBubbleType_);
 }
 
 static void Replace(std::string& text, const std::string& what, const std::string& with) {
@@ -66,24 +72,15 @@ std::string EfficiencyCard::GetHint(bool isEfficient, const bool (&isFast)[3]) c
 }
 
 void EfficiencyCard::OfferBoost() {
-  const auto* boost = Dungeons::Instance()->boosts.Config().GetSessionTimesAdBoostConfig(boost_);
-  if (!boost || !messageBox_) return;
   static constexpr const char* kPlacements[] = {"efficiency/fastBattles", "efficiency/moreWisps",
                                                 "efficiency/fastConversion"};
-  const VideoAdConfig offer{.overridePlacementId = kPlacements[static_cast<int>(type_)],
-                            .descValue = ToFormattedString(boost->BoostFactor()),
-                            .valueText = TimespanToShortFormattedString(boost->BoostDuration(), 2)};
-  Menu().PushScreen(messageBox_, offer, [boost](VideoAdResult result) {
-    if (result != VideoAdResult::Watched) return;
-    SessionBoosts().AddSessionBoost(boost->adBoostType, static_cast<float>(boost->BoostDuration().TotalSeconds()));
-  });
+  OfferBubbleReward(*Bubble(), {.button = &adButton_->Object(), .placementId = kPlacements[static_cast<int>(type_)]});
 }
 
 void EfficiencyCard::Serialize(Archive& ar) {
   ar("type", type_);
-  ar("boost", boost_);
+  ar("adBubbleType", adBubbleType_);
   ar("threshold", threshold_);
-  ar("messageBox", messageBox_);
   ar("adButton", adButton_);
   ar("goodEfficiencyContainer", goodEfficiencyContainer_);
   ar("badEfficiencyContainer", badEfficiencyContainer_);

@@ -1,0 +1,144 @@
+#include "services/store/house_store.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+
+#include "foundation/content/problems.h"
+#include "foundation/storage/record_file.h"
+
+namespace morvane::services {
+
+static const Logger kLog("HouseStore");
+static const std::string kBooksFile = "storePurchases.dat";
+static constexpr double kOpening = 0.5;  // seconds
+
+// ---- prices
+
+void StorePrices::Price::Serialize(Archive& ar) {
+  ar("productId", productId);
+  ar("price", price);
+}
+
+const StorePrices::Price* StorePrices::Find(std::string_view productId) const {
+  const auto found = std::ranges::find(prices, productId, &Price::productId);
+  return found == prices.end() ? nullptr : &*found;
+}
+
+void StorePrices::Serialize(Archive& ar) {
+  ar("products", products);
+  ar("currencyCode", currencyCode);
+  ar("priceText", priceText);
+  ar("prices", prices);
+}
+
+void StorePrices::Check(Problems& problems) const {
+  if (!products) return;
+  for (const PremiumPurchaseConfig* product : products->All()) {
+    if (!Find(product->productId)) problems.Add("prices", product->productId + " has none");
+  }
+}
+
+// ---- opening
+
+void HouseStore::Sale::Serialize(Archive& ar) {
+  ar("transactionId", transactionId);
+  ar("productId", productId);
+  ar("developerPayload", developerPayload);
+}
+
+void HouseStore::Books::Serialize(Archive& ar) {
+  if (ar.Version(1, "HouseStore") == 0) return;
+  ar("sales", sales);
+  ar("open", open);
+  ar("owned", owned);
+}
+
+// Books that make no sense are kept aside. False when they may still be good.
+bool HouseStore::ReadBooks() {
+  if (!files_.Exists(kBooksFile)) return true;
+  const std::optional<std::string> bytes = files_.Read(kBooksFile);
+  if (!bytes) return false;
+  if (FromBytes(*bytes, books_)) return true;
+  kLog.Error(kBooksFile + " is damaged");
+  books_ = {};
+  return files_.Rename(kBooksFile, kBooksFile + ".lost");
+}
+
+void HouseStore::Initialize(const std::vector<const PremiumPurchaseConfig*>& products) {
+  if (!prices_) return InitializeFailed("NoProductsAvailable");
+  if (!ReadBooks()) return InitializeFailed("PurchasingUnavailable");
+  for (const PremiumPurchaseConfig* product : products) {
+    const StorePrices::Price* price = prices_->Find(product->productId);
+    if (!price) continue;
+    products_.push_back({.id = product->productId,
+                         .storeSpecificId = product->productId,
+                         .type = product->purchaseType,
+                         .price = price->price,
+                         .priceText = prices_->priceText.Filled({fmt::format("{:.2f}", price->price)}),
+                         .currencyCode = prices_->currencyCode});
+  }
+  opensAt_ = clock_.SteadySeconds() + kOpening;
+}
+
+void HouseStore::Update() {
+  if (!opensAt_ || clock_.SteadySeconds() < *opensAt_) return;
+  opensAt_.reset();
+  const std::vector<Sale> open = books_.open;  // they may be confirmed on the way
+  Initialized();
+  for (const Sale& sale : open) Report(sale);
+}
+
+const StoreProduct* HouseStore::GetProduct(std::string_view productId) const {
+  const auto found = std::ranges::find(products_, productId, &StoreProduct::id);
+  return found == products_.end() ? nullptr : &*found;
+}
+
+// ---- a sale
+
+void HouseStore::InitiatePurchase(const std::string& productId, const std::string& developerPayload) {
+  const StoreProduct* product = GetProduct(productId);
+  if (!product) return PurchaseFailed(productId, "ProductUnavailable");
+  if (std::ranges::count(books_.owned, productId) > 0) return PurchaseFailed(productId, "DuplicateTransaction");
+  questions_[productId] = developerPayload;
+  Asked(*product);
+}
+
+void HouseStore::Reply(const std::string& productId, Answer answer) {
+  auto question = questions_.extract(productId);
+  if (!question) return;
+  if (answer == Answer::Buy) return Sell(*GetProduct(question.key()), std::move(question.mapped()));
+  PurchaseFailed(question.key(), answer == Answer::Cancel ? "UserCancelled" : "PaymentDeclined");
+}
+
+// It is sold when it stands in the books on disk. The time keeps ids apart when the books were lost.
+void HouseStore::Sell(const StoreProduct& product, std::string developerPayload) {
+  Books books = books_;
+  books.sales += books.sales < INT32_MAX;
+  const Sale sale{fmt::format("house-{}-{}", clock_.UtcNow().Ticks(), books.sales), product.id,
+                  std::move(developerPayload)};
+  books.open.push_back(sale);
+  if (product.type == PremiumPurchaseType::NonConsumable) books.owned.push_back(product.id);
+  if (!files_.Replace(kBooksFile, ToBytes(books))) return PurchaseFailed(product.id, "PurchasingUnavailable");
+  books_ = std::move(books);
+  Report(sale);
+}
+
+// Also of a product that is no longer for sale.
+void HouseStore::Report(const Sale& sale) {
+  PremiumShopPurchaseData report{.product = {}, .transactionId = sale.transactionId};
+  report.product.id = report.product.storeSpecificId = sale.productId;
+  if (const StoreProduct* product = GetProduct(sale.productId)) report.product = *product;
+  if (report.product.type == PremiumPurchaseType::Subscription) {
+    report.start = clock_.UtcNow();
+    report.expiry = report.start.AddDays(30);
+  }
+  Purchased(report);
+}
+
+void HouseStore::ConfirmPurchase(const std::string& transactionId) {
+  const auto isIt = [&transactionId](const Sale& sale) { return sale.transactionId == transactionId; };
+  if (std::erase_if(books_.open, isIt) > 0) SaveRecord(files_, kBooksFile, books_);
+}
+
+}  // namespace morvane::services

@@ -1,0 +1,38 @@
+#include "views/shop/videos/free_gems_banner.h"
+
+#include "rules/shop/videos/daily_gems.h"
+#include "ui/guidance/ui_manager.h"
+#include "views/common/money/currencies.h"
+
+namespace morvane::views {
+
+void FreeGemsAdBanner::Awake() {
+  if (!FreeGemsEnabled()) return Object().SetActive(false);
+  Listen(videoAdButton_->OnAdResult, [this] {
+    if (!TriggerWatchedFreeGemsAd(*Dungeons::Instance())) return;
+    PlayFx(LookOf(HardCurrencyType::Gems), ScreenPositionOf(videoAdButton_->Object()));
+  });
+  Update();
+}
+
+void FreeGemsAdBanner::Update() {
+  const Dungeons& game = *Dungeons::Instance();
+  const AdRewardCalculationConfig& config = game.Section<AdConfig>().adRewardCalculationConfig;
+  const int32_t limit = config.FreeGemsDailyLimit();
+  const bool canWatch = CanWatchFreeGemsAd(game);
+  videoAdGemRewardAmount_->SetText(config.FreeGemsRewardAmount());
+  videoAdWatchedCountText_->SetText(std::max(0, limit - GetFreeGemsWatchCount(game)), limit);
+  videoAdButton_->Object().SetActive(canWatch);
+  limitReached_->SetActive(!canWatch);
+  limitReachedText_->Show(GetTimeToNextFreeGems(game));
+}
+
+void FreeGemsAdBanner::Serialize(Archive& ar) {
+  ar("videoAdButton", videoAdButton_);
+  ar("videoAdWatchedCountText", videoAdWatchedCountText_);
+  ar("videoAdGemRewardAmount", videoAdGemRewardAmount_);
+  ar("limitReached", limitReached_);
+  ar("limitReachedText", limitReachedText_);
+}
+
+}  // namespace morvane::views

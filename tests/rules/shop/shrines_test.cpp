@@ -1,0 +1,80 @@
+// Boosts that last for hours, and the gems of a day.
+#include "rules/shop/videos/daily_gems.h"
+#include "rules/shop/videos/video_boosts.h"
+#include "shop_game.h"
+
+namespace morvane::rules {
+namespace {
+
+using enum GlobalBoostType;
+constexpr double kHour = 3600;
+
+struct Shrines : ShopGame {
+  ~Shrines() override { LiveIn(""); }
+  static void LiveIn(const char* zone) {
+    setenv("TZ", zone, 1);
+    tzset();
+  }
+  double Watch(GlobalBoostType type, BoostPlace place) {
+    EXPECT_TRUE(ExtendBoost(*dungeons, type, place));
+    return dungeons->boosts.GetDuration(type).TotalMinutes();
+  }
+};
+
+TEST_F(Shrines, VideosAddUpToTheLongestTime) {
+  for (const BoostPlace place : {BoostPlace::Card, BoostPlace::Shrine}) {
+    remote.Set("adBoost.Boost_Cash.maxDuration", 60.0);
+    EXPECT_EQ(Watch(Boost_Cash, place), 30);
+    clock.Advance(10 * 60);
+    EXPECT_EQ(Watch(Boost_Cash, place), 50);
+    EXPECT_EQ(Watch(Boost_Cash, place), 60);
+    remote.Set("adBoost.Boost_Cash.maxDuration", 45.0);
+    EXPECT_EQ(Watch(Boost_Cash, place), 45);
+    EXPECT_EQ(Live().statistics.watchBoostForGems.watchCount, place == BoostPlace::Shrine ? 4 : 0);
+    clock.Advance(2 * kHour);
+  }
+  remote.Set("adBoost.Boost_XP.duration", 1e300);
+  EXPECT_EQ(Watch(Boost_XP, BoostPlace::Shrine), 30);
+  EXPECT_FALSE(ExtendBoost(*dungeons, Boost_Shield, BoostPlace::Card));  // this world has none
+}
+
+TEST_F(Shrines, FreeGemsLastUntilLocalMidnight) {
+  LiveIn("EST5");  // where it is seven in the evening
+  formulas.freeGemsDailyLimit = 3;
+  formulas.freeGemsRewardAmount = 5;
+  files.failAt = 0;
+  EXPECT_FALSE(TriggerWatchedFreeGemsAd(*dungeons));
+  files.failAt = -1;
+  for (int i = 0; i < 3; ++i) EXPECT_TRUE(TriggerWatchedFreeGemsAd(*dungeons));
+  EXPECT_FALSE(TriggerWatchedFreeGemsAd(*dungeons));
+  EXPECT_EQ(Gems(), 15);
+  EXPECT_EQ(GetTimeToNextFreeGems(*dungeons).TotalSeconds(), 5 * kHour);
+
+  clock.Advance(5 * kHour);
+  EXPECT_TRUE(TriggerWatchedFreeGemsAd(*dungeons));
+  EXPECT_EQ(GetFreeGemsWatchCount(*dungeons), 1);
+  clock.SetUtc(clock.UtcNow().AddDays(-2));
+  EXPECT_FALSE(CanWatchFreeGemsAd(*dungeons));
+}
+
+TEST_F(Shrines, TheBonusComesOnceADay) {
+  LiveIn("CET-1");
+  clock.Advance(9 * kHour);  // ten in the morning
+  formulas.gemRewardVideoAdBoostConfig = {.gemReward = 20, .targetWatchCount = 2};
+  remote.Set("adBoost.Boost_Cash.bonusReward.requiredWatchCount", 0);
+  Watch(Boost_Cash, BoostPlace::Shrine);
+  EXPECT_FALSE(TriggerClaimBonusGems(*dungeons));
+  Watch(Boost_Cash, BoostPlace::Shrine);
+  EXPECT_TRUE(TriggerClaimBonusGems(*dungeons));
+  EXPECT_EQ(Gems(), 20);
+
+  Watch(Boost_Cash, BoostPlace::Shrine);  // does not count
+  EXPECT_EQ(GetBonusGemsState(*dungeons), BonusGemsState::WaitForTimer);
+  EXPECT_EQ(GetTimeToNextBonusGems(*dungeons).TotalSeconds(), 14 * kHour);
+  clock.Advance(14 * kHour);
+  Watch(Boost_Cash, BoostPlace::Shrine);
+  EXPECT_EQ(GetBonusGemsState(*dungeons), BonusGemsState::NeedMoreAds);
+}
+
+}  // namespace
+}  // namespace morvane::rules

@@ -153,7 +153,8 @@ TEST_F(LabyrinthTest, TheOverviewCannotTakeTheCameraFromTheChest) {
 
 // What a labyrinth of several floors needs between them.
 TEST_F(LabyrinthTest, AFinishedFloorCanOfferEpicArtifactsAndSayThatItIsDone) {
-  auto& fleece = const_cast<LabyrinthArtifactConfig&>(*run->config.artifactConfig->GetArtifactConfig("golden_fleece_artifact"));
+  auto& fleece =
+      const_cast<LabyrinthArtifactConfig&>(*run->config.artifactConfig->GetArtifactConfig("golden_fleece_artifact"));
   const auto rarity = std::exchange(fleece.rarityType, LabyrinthArtifactConfig::Rarity::Epic);
   StandOn("chest");
   Enter();

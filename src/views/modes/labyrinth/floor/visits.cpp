@@ -55,8 +55,12 @@ static void Open(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run,
   }
   const std::optional<LabyrinthBattle> fight = PrepareBattle(run, node);
   if (!fight) return;
-  const LabyrinthBattlePrepareConfig config{kind.fieldName.LocalizedText(), fight->RemainingWaves(),
-                                            run.Stored().heroStateInfo, fight->rewards, isPreview, HaveAllFallen(run)};
+  const LabyrinthBattlePrepareConfig config{kind.fieldName.LocalizedText(),
+                                            fight->RemainingWaves(),
+                                            run.Stored().heroStateInfo,
+                                            fight->rewards,
+                                            isPreview,
+                                            HaveAllFallen(run)};
   Menu().PushScreen(kind.battleScreen, config, [fight = *fight, &kind, &node](bool attacks) {
     if (!attacks || !fight.run.Select(node)) return;
     fight.RemainingWaves().empty() ? WinUnopposed(fight) : TriggerBattle(fight, kind);

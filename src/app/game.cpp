@@ -42,12 +42,13 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
       database(files, secrets, engine.world.routines, !ServerOf(how, content).empty()),
       backend(database, secrets, files, clock,
               {ServerOf(how, content), how.network, content.Find<ServerConfigData>("remote_values"), PlatformName()}),
-      desktop(timer, clock, how.desktop),
+      desktop(timer, clock, {how.desktop.account, how.offScreen ? nullptr : WindowEvents::AskToShowWindow}),
       platform(desktop.Complete(how.device), content, files, clock, timer, random, bus),
       shown_(how.show) {
   if (skipsIntroduction) platform.consent.AssumeAll();
   if (!shown_.empty() && !content.FindTemplate(shown_))
     throw std::runtime_error("There is no template " + shown_ + ".");
+  localTutorials.allCountAsDone = skipsIntroduction;
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
   registered_ = backend.account.Registered.Connect([this] { IntroduceUserToSupport(); });

@@ -22,14 +22,17 @@
 #include "foundation/time/session.h"
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "rules/dungeon/cheat_state.h"
 #include "rules/modes/village/hunt/hunt_memory.h"
 #include "rules/shop/videos/ad_scheduler.h"
 #include "services/backend/backend.h"
 #include "services/platform/desktop/desktop.h"
+#include "services/platform/developer/savegame_reset.h"
 #include "services/platform/games/third_party_accounts.h"
 #include "services/platform/platform_services.h"
 #include "services/store/house_store.h"
 #include "services/store/premium_shop.h"
+#include "tutorial/local_save_state.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
 #include "views/settings/classes.h"
@@ -65,6 +68,8 @@ class Game : public One<Game> {
   const bool skipsIntroduction;  // no question and no tutorial, for pictures and tests
   bool playsIntro;               // until the first start-up has begun
 
+  SavegameReset savegameReset{files};  // the last to go
+  CheatState cheats;
   Random random;
   GlobalEventBus bus;
   ContextConfigStore contexts;
@@ -91,6 +96,7 @@ class Game : public One<Game> {
   std::optional<GameRules> rules;  // from the boot on
   CommonViews views;
   DesktopViews desktopViews{desktop};
+  LocalTutorialSaveState localTutorials{files};
 
  private:
   AssetStore& ReadContent();

@@ -1,12 +1,13 @@
-// Starts the game:
-//
-//   morvane [--data DIR] [--server URL] [--show TEMPLATE] [--picture FILE]
+// Starts the game. `morvane --help` tells with what.
 #include <cstdio>
 #include <stdexcept>
 
+#include "app/command_line.h"
 #include "app/game.h"
 #include "engine/platform.h"
+#include "engine/window.h"
 #include "foundation/base/log.h"
+#include "foundation/build_info.h"
 #include "foundation/storage/memory_files.h"
 #include "foundation/text/number_format.h"
 #include "services/backend/account/keyring.h"
@@ -14,24 +15,24 @@
 using namespace morvane;
 using namespace morvane::app;
 
-struct Arguments {
-  std::string data, server, show, picture;
-};
+// The terminal shows what is wrong. The rest is still kept for the support desk.
+static void SetUpLog(bool isVerbose) {
+  Logger::SetMaxLogSeverity(isVerbose ? LogSeverity::Debug : LogSeverity::Info);
+  if (isVerbose) return;
+  SetLogSink([terminal = SetLogSink(nullptr)](LogSeverity severity, std::string_view line) {
+    if (severity >= LogSeverity::Warning) terminal(severity, line);
+  });
+}
 
-static Arguments Read(int count, char** words) {
-  Arguments arguments;
-  for (int i = 1; i < count; i += 2) {
-    const std::string_view name = words[i];
-    std::string* const value = name == "--data"      ? &arguments.data
-                               : name == "--server"  ? &arguments.server
-                               : name == "--show"    ? &arguments.show
-                               : name == "--picture" ? &arguments.picture
-                                                     : nullptr;
-    if (!value || i + 1 == count)
-      throw std::invalid_argument("morvane [--data DIR] [--server URL] [--show TEMPLATE] [--picture FILE]");
-    *value = words[i + 1];
+// The content lies beside the program or above it. The caller's paths still count from where he stands.
+static void GoToContent(Arguments& arguments) {
+  for (std::string* path : {&arguments.data, &arguments.picture}) {
+    if (!path->empty()) *path = std::filesystem::absolute(*path);
   }
-  return arguments;
+  for (std::filesystem::path folder = ProgramFolder(); folder.has_relative_path(); folder = folder.parent_path()) {
+    if (std::filesystem::exists(folder / "content/game")) return std::filesystem::current_path(folder);
+  }
+  throw std::runtime_error("The folder \"content\" is missing. It belongs beside the program.");
 }
 
 // A picture is one of a new game: it leaves the player's progress alone.
@@ -61,10 +62,10 @@ static void TakePicture(Game& game, const std::string& file) {
   if (!SavePng(game.engine.TakePicture(), file)) throw std::runtime_error("Cannot write " + file);
 }
 
-int main(int count, char** words) try {
-  Logger::SetMaxLogSeverity(LogSeverity::Info);
+static void Play(Arguments arguments) {
+  SetUpLog(arguments.verbose);
   SetNumberSeparators(ReadSystemSeparators());
-  const Arguments arguments = Read(count, words);
+  GoToContent(arguments);
   const bool playsForPicture = !arguments.picture.empty();
   const std::unique_ptr<Files> files = OpenFiles(arguments);
   SystemClock clock;
@@ -72,15 +73,30 @@ int main(int count, char** words) try {
   Game game(clock, *files, *secrets,
             {.offScreen = playsForPicture,
              .show = arguments.show,
-             .intro = !playsForPicture && arguments.show.empty(),
+             .intro = !playsForPicture && arguments.show.empty() && !arguments.noIntro,
+             .desktop = {.account = arguments.account},
              .server = arguments.server});
   if (playsForPicture) {
     TakePicture(game, arguments.picture);
   } else {
     game.engine.Run(game.clock);
   }
-  return 0;
-} catch (const std::exception& e) {
-  std::fprintf(stderr, "%s\n", e.what());
-  return 1;
+}
+
+int main(int count, char** words) {
+  bool wantsWindow = false;
+  try {
+    const Arguments arguments = ReadArguments({words + 1, words + count});
+    if (arguments.help || arguments.version) {
+      std::fputs((arguments.help ? HelpText() : "Morvane " + GetVersionWithBuildHashText() + "\n").c_str(), stdout);
+      return 0;
+    }
+    wantsWindow = arguments.picture.empty();
+    Play(arguments);
+    return 0;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    if (wantsWindow) ShowMessageBox("Morvane", error.what());  // whoever clicked on an icon sees no terminal
+    return 1;
+  }
 }

@@ -10,7 +10,8 @@
 namespace morvane::engine {
 
 static constexpr float kLongestFrame = 1 / 3.f;
-static constexpr double kSlept = 10;  // seconds without a frame: the computer was suspended
+static constexpr unsigned kFramesPerGlance = 4;  // of a window that the player is not at, one of so many is drawn
+static constexpr double kSlept = 10;             // seconds without a frame: the computer was suspended
 
 Engine::Engine(const Renderer::Settings& window, AssetStore& content)
     : renderer(window),
@@ -28,6 +29,7 @@ Engine::Engine(const Renderer::Settings& window, AssetStore& content)
 
 void Engine::Run(const Clock& clock) {
   double last = clock.SteadySeconds();
+  unsigned frames = 0;
   for (events_.Poll(); !events_.isClosed; events_.Poll()) {
     if (events_.isShortOfMemory) Guarded("engine", "LowMemory", [this] { LowMemory(); });
     if (events_.hasOtherSpeakers) Guarded("engine", "SpeakersChanged", [this] { SpeakersChanged(); });
@@ -39,7 +41,7 @@ void Engine::Run(const Clock& clock) {
     }
     const double now = clock.SteadySeconds();
     if (now - last > kSlept) WakeUp(now - last);
-    Frame(static_cast<float>(now - last));
+    Frame(static_cast<float>(now - last), events_.isAttended || ++frames % kFramesPerGlance == 0);
     last = now;
     const double spare = 1. / std::max(1, framesPerSecond) - (clock.SteadySeconds() - now);
     if (spare > 0.001) std::this_thread::sleep_for(std::chrono::duration<double>(spare));

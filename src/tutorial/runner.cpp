@@ -2,16 +2,29 @@
 
 #include <algorithm>
 
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
 #include "foundation/base/log.h"
+#include "tutorial/commands/command.h"
+#include "tutorial/local_save_state.h"
+#include "ui/guidance/tutorial_screen.h"
 #include "ui/guidance/tutorial_ui_manager.h"
-#include "ui/screens/back_button.h"
+#include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
+#include "views/battle/battle_context.h"
 
 namespace morvane::tutorial {
 
 static void Tell(const std::string& line) { LogPlain(LogSeverity::Info, line); }
 
+// ---- beginning
+
+bool TutorialContext::AllAreDone() const {
+  return LocalTutorialSaveState::Instance() && LocalTutorialSaveState::Instance()->allCountAsDone;
+}
+
 const TutorialConfig* TutorialContext::FindNext() const {
+  if (AllAreDone()) return nullptr;
   const auto found =
       std::ranges::find_if(tutorials_, [](const auto& tutorial) { return tutorial->conditions.Evaluate(); });
   return found == tutorials_.end() ? nullptr : found->Get();
@@ -24,40 +37,90 @@ void TutorialContext::StartNext() {
 
 void TutorialContext::PushTutorial(const TutorialConfig& tutorial) {
   Tell("Activating tutorial: " + tutorial.name);
-  Begin(tutorial.commands.GetCommandList());
+  Begin(tutorial.commands.GetCommandList(), &tutorial);
 }
 
 void TutorialContext::PushCommands(Commands commands, std::string_view context) {
   Tell("Activating CustomCommands: " + std::string(context));
-  Begin(std::move(commands));
+  Begin(std::move(commands), nullptr);
 }
 
-void TutorialContext::Begin(Commands commands) {
-  Drop();
+void TutorialContext::Begin(Commands commands, const TutorialConfig* tutorial) {
+  if (running_) Drop();
+  tutorial_ = tutorial;
+  quietFor_ = strandedFor_ = 0;
   running_ = std::make_shared<StateMachine>(std::move(commands));
 }
 
-// A script that breaks off leaves nothing blocked behind.
-void TutorialContext::Drop() {
-  if (!running_) return;
-  running_.reset();
-  if (auto* elements = TutorialUIManager::Instance()) elements->Reset();
-  if (auto* backButton = BackButtonStack::Instance()) backButton->ignoreBackButtonOnScreen = false;
+// ---- each frame
+
+static bool IsQuiet() {
+  const ScreenController* menu = ScreenController::MenuInstance();
+  return (!menu || menu->ScreenCount() == 0) && !LoadingScreenContext::BlocksInput() &&
+         Input::Instance()->Touches().empty();
 }
 
-void TutorialContext::CancelTutorial() {
-  if (auto* screens = ScreenController::TutorialInstance()) screens->PopAllScreens();
-  Drop();
-}
+float TutorialContext::QuietSeconds() const { return IsQuiet() ? quietFor_ : 0; }
 
 void TutorialContext::Update() {
+  quietFor_ = !running_ && IsQuiet() ? quietFor_ + GetWorld().time.realFrame : 0;
   if (!running_) return StartNext();
+  Step();
+  RescueStrandedPlayer();
+}
+
+void TutorialContext::Step() {
   const std::shared_ptr<StateMachine> script = running_;  // its commands may begin another one
   script->Update();
   if (script != running_ || !script->IsFinished()) return;
   running_.reset();
   StartNext();
   if (!running_) TutorialFinished();
+}
+
+// ---- breaking off
+
+// All is blocked, and there is nothing to read, press, drag or watch.
+static bool IsStranded() {
+  const TutorialUIManager& elements = *TutorialUIManager::Instance();
+  if (!elements.IsBlocking() || LoadingScreenContext::BlocksInput() || elements.CanPressAllowedButton()) return false;
+  const ScreenController* layer = ScreenController::TutorialInstance();
+  const auto* guide = layer ? dynamic_cast<const TutorialScreen*>(layer->GetCurrentScreen()) : nullptr;
+  if (guide && guide->WaitsForTap()) return false;
+  const BattleContext* battle = BattleContext::Instance();
+  if (!battle) return true;
+  const bool isDragging = BattleFormationTutorialContext::IsShown() && Menu().ScreenCount() == 1;
+  return !isDragging && battle->State() != BattleContext::BattleState::Running;
+}
+
+// No script can foresee everything: a notice from the server may lie over its button, or a full disk keep its screen
+// from opening.
+void TutorialContext::RescueStrandedPlayer() {
+  constexpr float kPatience = 3;  // seconds
+  strandedFor_ = running_ && IsStranded() ? strandedFor_ + GetWorld().time.realFrame : 0;
+  if (strandedFor_ < kPatience) return;
+  Logger("TutorialContext")
+      .Warn("Nothing can be pressed at command " + std::to_string(CommandIndex()) + " of " +
+            (tutorial_ ? tutorial_->name : "a script"));
+  PutOff();
+  Drop();
+  TutorialFinished();
+}
+
+void TutorialContext::PutOff() { std::erase(tutorials_, AssetRef<TutorialConfig>(tutorial_)); }
+
+void TutorialContext::Drop() {
+  if (ScreenController* screens = ScreenController::TutorialInstance()) {
+    while (screens->CancelWaitingScreen()) {}
+    screens->PopAllScreens();
+  }
+  LiftBlocks();
+}
+
+void TutorialContext::LiftBlocks() {
+  running_.reset();
+  TutorialUIManager::Instance()->Reset();
+  Unblock();
 }
 
 void TutorialConfig::Serialize(Archive& ar) {

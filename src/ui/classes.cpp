@@ -11,6 +11,7 @@
 #include "ui/controls/reference_holding_object.h"
 #include "ui/controls/slider_toggle.h"
 #include "ui/controls/sprite_replacement.h"
+#include "ui/controls/text_input.h"
 #include "ui/controls/toggle.h"
 #include "ui/effects/charging_timer_ui.h"
 #include "ui/effects/effect_layer.h"
@@ -20,6 +21,7 @@
 #include "ui/guidance/tutorial_camera_anchor.h"
 #include "ui/guidance/tutorial_screen.h"
 #include "ui/guidance/tutorial_ui_manager.h"
+#include "ui/guidance/tutorial_veil.h"
 #include "ui/performance/performance_entity.h"
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
@@ -34,6 +36,7 @@ ComponentClasses UiComponents() {
       ComponentClassOf<StatefulButton, Selectable, Image, Widget>("StatefulButton"),
       ComponentClassOf<ToggleButton>("ToggleButton"),
       ComponentClassOf<SliderToggleButton, Selectable, Image, Widget>("SliderToggleButton"),
+      ComponentClassOf<TextInput, Selectable, Image, Widget>("TextInput"),
       ComponentClassOf<InfoToggle>("InfoToggle"),
       ComponentClassOf<LocalizableText, Label, Widget>("LocalizableText"),
       ComponentClassOf<DoubleLocalizableText>("DoubleLocalizableText"),
@@ -51,6 +54,8 @@ ComponentClasses UiComponents() {
       ComponentClassOf<TutorialScreen, IScreen>("TutorialScreen"),
       ComponentClassOf<ScreenController>("ScreenController"),
       ComponentClassOf<HighlightMarkers>("HighlightMarkers"),
+      ComponentClassOf<TutorialVeil, Widget>("TutorialVeil"),
+      ComponentClassOf<Spotlight>("Spotlight"),
       ComponentClassOf<LoadingScreenContext>("LoadingScreenContext"),
       // effects
       ComponentClassOf<FXLayerManager>("FXLayerManager"),

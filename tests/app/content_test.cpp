@@ -6,6 +6,7 @@
 #include "rules/dungeon/config/dungeon_config.h"
 #include "rules/modes/labyrinth/run/battles.h"
 #include "rules/modes/village/village_check.h"
+#include "tutorial/tutorial_check.h"
 #include "ui/screens/screen_check.h"
 
 namespace morvane::app {
@@ -25,6 +26,7 @@ TEST_F(ContentTest, HasNoMistakes) {
   }
   game->engine.templates.Check(game->engine.world);
   CheckScreens(game->engine, content);
+  CheckTutorials(game->engine, content);
   CheckTranslations(content);
   CheckPictures(content);
   content.CheckUse();

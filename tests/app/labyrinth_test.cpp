@@ -1,5 +1,8 @@
 // The labyrinth's scene when something is out of the ordinary. A whole run is played in tests/play/labyrinth.play.
+#include <gmock/gmock.h>
+
 #include "engine/graphics/collation.h"
+#include "foundation/ports.h"
 #include "game_test.h"
 #include "gamestate/transactions/heroes.h"
 #include "rules/modes/labyrinth/run/battles.h"
@@ -7,7 +10,9 @@
 #include "views/battle/battle_context.h"
 #include "views/common/cards/hero_card.h"
 #include "views/modes/labyrinth/floor/labyrinth_manager.h"
+#include "views/modes/labyrinth/floor/visits.h"
 #include "views/modes/labyrinth/handover.h"
+#include "views/modes/labyrinth/labyrinth_context.h"
 
 namespace morvane::app {
 namespace {
@@ -119,6 +124,92 @@ TEST_F(LabyrinthTest, AsManyAreWokenAsTheNodeAllows) {
   Tap("labyrinth_resurrect.confirmBtn");
   const auto health = [this](const char* id) { return GetHealth(run->Stored().heroStateInfo, id); };
   EXPECT_EQ((std::array{health("warrior"), health("archer"), health("mage")}), (std::array{0.f, 0.5f, 0.5f}));
+}
+
+TEST_F(LabyrinthTest, APlayerWhoseHeroesHaveAllFallenIsToldWhatHelps) {
+  Apply(LabyrinthHeroHealthSetTransaction{run->Id(), {{"warrior", 0, 0}, {"archer", 0, 0}}});
+  Enter();
+  TapNode("a1");
+  EXPECT_FALSE(IsShown("labyrinth_battle.allFallen"));
+  Tap("labyrinth_battle.closeButton");
+  Play(1);
+  for (const HeroRef& hero : run->heroes.GetAvailableHeroes()) {
+    Apply(LabyrinthHeroHealthSetTransaction{run->Id(), {{hero->id, 0, 0}}});
+  }
+  TapNode("a1");
+  EXPECT_TRUE(IsShown("labyrinth_battle.allFallen"));
+}
+
+TEST_F(LabyrinthTest, TheOverviewCannotTakeTheCameraFromTheChest) {
+  StandOn("i1");
+  ASSERT_TRUE(run->Select(Node("boss")) && PrepareBattle(*run, Node("boss"))->OnWon());
+  Enter();
+  ASSERT_TRUE(IsShown("labyrinth_chest_intro"));
+  Tap("labyrinth_chest_intro.clickCatcher");
+  Play(0.8f);
+  ASSERT_TRUE(IsShown("labyrinth.stageText"));
+  EXPECT_FALSE(IsShown("labyrinth.switchCamera"));
+}
+
+// What a labyrinth of several floors needs between them.
+TEST_F(LabyrinthTest, AFinishedFloorCanOfferEpicArtifactsAndSayThatItIsDone) {
+  auto& fleece =
+      const_cast<LabyrinthArtifactConfig&>(*run->config.artifactConfig->GetArtifactConfig("golden_fleece_artifact"));
+  const auto rarity = std::exchange(fleece.rarityType, LabyrinthArtifactConfig::Rarity::Epic);
+  StandOn("chest");
+  Enter();
+  int done = 0;
+  TriggerArtifactSelectionScreen(*run, Node("chest"), [&done] { ++done; });
+  Play(1);
+  EXPECT_THAT(run->Stored().floor.GetNode("chest").artifacts, testing::ElementsAre(fleece.artifactId));
+  Tap("epic_artifact_card.button");
+  Play(1);
+  EXPECT_THAT(run->Stored().inventory.artifacts, testing::ElementsAre(fleece.artifactId));
+  TriggerFloorFinishedScreen(*run->KindOf<LabyrinthEndNodeConfig>(Node("chest")), [&done] { ++done; });
+  Play(1);
+  EXPECT_EQ(done, 1);
+  Tap("labyrinth_floor_finished.okButton");
+  EXPECT_EQ(done, 2);
+  fleece.rarityType = rarity;
+}
+
+TEST_F(LabyrinthTest, TheCameraSwitchesBetweenItsTwoPresets) {
+  Enter();
+  const float near = SimpleCamera::Instance()->radius;
+  LabyrinthContext::Instance()->SwitchCameraConfig();
+  EXPECT_GT(SimpleCamera::Instance()->radius, near);
+  LabyrinthContext::Instance()->SwitchCameraConfig();
+  EXPECT_EQ(SimpleCamera::Instance()->radius, near);
+}
+
+struct Reports : Telemetry {
+  void TrackEvent(std::string_view name, float) override {
+    if (name.starts_with("artifact/") || name.starts_with("labyrinthPath/")) events.emplace_back(name);
+  }
+  std::vector<std::string> events;
+};
+struct LabyrinthTelemetryTest : Reports, LabyrinthTest {};
+
+TEST_F(LabyrinthTelemetryTest, AnArtifactIsReportedOnceItIsStored) {
+  ASSERT_TRUE(run->Select(Node("a2")) && PrepareBattle(*run, Node("a2"))->OnWon());
+  Apply(LabyrinthNodeInfoSetArtifactsTransaction{run->Id(), "a2", {"red_rag_artifact", "rolling_pin_artifact"}});
+  Enter();
+  files.failAt = files.steps;
+  Tap("rare_artifact_card.button");
+  Play(1);
+  EXPECT_THAT(events, testing::IsEmpty());
+  files.failAt = MemoryFiles().failAt;
+  Tap("refused_box.okButton");
+  Play(1);
+  TapNode("a2");
+  Tap("rare_artifact_card.button");
+  EXPECT_THAT(events, testing::ElementsAre("artifact/red_rag_artifact/shown", "artifact/rolling_pin_artifact/shown",
+                                           "artifact/red_rag_artifact/selected"));
+}
+
+TEST_F(LabyrinthTelemetryTest, APathIsReportedByItsEnds) {
+  LabyrinthManager::TrackPath("start", "a1");
+  EXPECT_THAT(events, testing::ElementsAre("labyrinthPath/start-a1"));
 }
 
 TEST(Collation, IgnoresCapitalsAndAccents) {

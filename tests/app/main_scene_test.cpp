@@ -5,7 +5,7 @@
 #include "gamestate/transactions/adventure.h"
 #include "rules/dungeon/balancing_bot.h"
 #include "services/platform/support/reviews.h"
-#include "tutorial/dungeon_commands.h"
+#include "tutorial/commands/dungeon_commands.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/navigation_events.h"

@@ -66,7 +66,6 @@ TEST_F(PaceTest, EveryDayBringsSomething) {
 
 // The balancing bot buys what pays off soonest, and wins every battle.
 TEST_F(PaceTest, ThereIsAlwaysSomethingToReach) {
-  CheatState cheats;
   Start();
   Play(1);
   for (const char* id : {"dungeon_01", "dungeon_02", "dungeon_03"}) {

@@ -76,8 +76,7 @@ TEST_F(VillageTest, AHuntThatIsGoneOpensNothing) {
 }
 
 TEST_F(VillageTest, ABattleThatIsSkippedIsWonAndLeadsBack) {
-  CheatState cheats;
-  cheats.skipAndWinBattle = true;
+  game->cheats.skipAndWinBattle = true;
   Open(ScreenLink::VillageSiege);
   Play(1);
   Tap("siege_screen.battleBtn");

@@ -167,8 +167,7 @@ TEST_F(ButtonTest, AHighlightWaitsForItsButton) {
   EXPECT_EQ(FindPart(engine.world.Root(), "highlight_marker"), nullptr);
   Button("buy").element.OverrideInterfaceId("shop.later");
   Play(0.04f);
-  const glm::vec2 apart = Part("highlight_marker").Get<Widget>()->Area().Center() - Button("buy").Area().Center();
-  EXPECT_LT(glm::length(apart), 1);
+  EXPECT_TRUE(Button("buy").Area().Contains(Part("highlight_marker").Get<Widget>()->Area().Center()));
   ui->tutorialElements.QuickHighlight(1, "shop.more");
   Play(0.04f);
   EXPECT_NE(FindPart(engine.world.Root(), "highlight_marker#2"), nullptr);

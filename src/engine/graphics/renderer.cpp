@@ -1,6 +1,7 @@
 #include "engine/graphics/renderer.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <algorithm>
 #include <cmath>
@@ -14,6 +15,8 @@ static const Logger kLog("Renderer");
 
 // Width over height. The stage keeps this shape, so that all of a screen is in sight in any window.
 static constexpr float kStageShape = 9.f / 16;
+
+static constexpr glm::ivec2 kLeastWindow = {270, 480};  // below it the texts cannot be read
 
 static_assert(sizeof(Ink) == sizeof(SDL_Color));
 
@@ -31,6 +34,14 @@ static glm::ivec2 FitDesktop(glm::ivec2 size) {
   if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return size;
   const float share = std::min(1.f, desktop.h * 0.92f / static_cast<float>(size.y));
   return glm::vec2(size) * share;
+}
+
+static void DressWindow(SDL_Window* window) {
+  SDL_SetWindowMinimumSize(window, kLeastWindow.x, kLeastWindow.y);
+  SDL_Surface* const icon = IMG_Load("content/pictures/icons/crystal_fountain.svg");
+  if (!icon) return kLog.Warn(std::string("The window has no icon: ") + SDL_GetError());
+  SDL_SetWindowIcon(window, icon);
+  SDL_FreeSurface(icon);
 }
 
 Renderer::Renderer(const Settings& settings) {
@@ -61,6 +72,7 @@ Renderer::Renderer(const Settings& settings) {
     throw std::runtime_error(std::string("No window: ") + SDL_GetError());
   }
 
+  if (!settings.offScreen) DressWindow(window_);
   const std::unique_ptr<Texture> trial = MakeTexture({1, 1}, false);
   isPlain_ = trial && SDL_SetTextureBlendMode(trial->texture_, Multiplied()) != 0;
   FindStage();

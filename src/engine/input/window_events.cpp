@@ -13,6 +13,7 @@ static constexpr int kMouse = 0;
 WindowEvents::WindowEvents(const Renderer& renderer, Input& input) : renderer_(renderer), input_(input) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is not a mouse as well
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the focus counts
   float dotsPerInch = 0;
   if (SDL_GetDisplayDPI(0, &dotsPerInch, nullptr, nullptr) == 0 && dotsPerInch > 0) input.dotsPerInch = dotsPerInch;
 }
@@ -36,6 +37,11 @@ int WindowEvents::FingerOf(int64_t id) {
 
 void WindowEvents::Wait(float seconds) { SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000)); }
 
+void WindowEvents::AskToShowWindow() {
+  SDL_Event wish{.type = SDL_USEREVENT};
+  SDL_PushEvent(&wish);
+}
+
 void WindowEvents::Poll() {
   isShortOfMemory = hasOtherSpeakers = false;
   SDL_Event e;
@@ -47,7 +53,13 @@ void WindowEvents::Poll() {
       case SDL_AUDIODEVICEADDED:
       case SDL_AUDIODEVICEREMOVED: hasOtherSpeakers = !e.adevice.iscapture; break;
       case SDL_WINDOWEVENT:
-        isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(e.window.windowID)) & SDL_WINDOW_MINIMIZED;
+        window_ = e.window.windowID;
+        isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(window_)) & SDL_WINDOW_MINIMIZED;
+        isAttended = SDL_GetKeyboardFocus() || SDL_GetMouseFocus();
+        break;
+      case SDL_USEREVENT:
+        SDL_RestoreWindow(SDL_GetWindowFromID(window_));
+        SDL_RaiseWindow(SDL_GetWindowFromID(window_));
         break;
 
       case SDL_MOUSEBUTTONDOWN:

@@ -17,9 +17,12 @@ class WindowEvents {
   void Poll();
   // Sleeps until something happens, or for a while.
   void Wait(float seconds);
+  // Brings the window to the front, also a minimised one. May be called from any thread.
+  static void AskToShowWindow();
 
   bool isClosed = false;
-  bool isHidden = false;  // minimised; on a phone, in the background
+  bool isHidden = false;   // minimised; on a phone, in the background
+  bool isAttended = true;  // it has the focus, or the pointer is over it
   bool isShortOfMemory = false;
   bool hasOtherSpeakers = false;
 
@@ -29,6 +32,7 @@ class WindowEvents {
 
   const Renderer& renderer_;
   Input& input_;
+  uint32_t window_ = 0;
   std::vector<int64_t> fingers_;  // those on the screen; the mouse is finger 0, these count from 1
 };
 

@@ -10,10 +10,14 @@ Kinds KindsOf(const ICondition*) {
 GenericCondition::GenericCondition(const ICondition& condition)
     : stored_(Pack(condition, KindsOf(&condition), "Condition")) {}
 
+std::unique_ptr<ICondition> GenericCondition::Decode() const {
+  return Unpack<ICondition>(stored_, KindsOf(decoded_.get()), "Condition");
+}
+
 bool GenericCondition::Evaluate() const {
   if (isBroken_) return false;
   if (!decoded_) {
-    decoded_ = Unpack<ICondition>(stored_, KindsOf(decoded_.get()), "Condition");
+    decoded_ = Decode();
     isBroken_ = !decoded_;
   }
   return decoded_ && decoded_->Evaluate();

@@ -29,7 +29,8 @@ class GenericCondition {
  public:
   GenericCondition() = default;
   explicit GenericCondition(const ICondition& condition);
-  bool Evaluate() const;  // false when it cannot be decoded
+  bool Evaluate() const;                       // false when it cannot be decoded
+  std::unique_ptr<ICondition> Decode() const;  // a new one; null when that fails
   void Serialize(Archive& ar) { stored_.Serialize(ar); }
 
  private:
@@ -44,6 +45,7 @@ class ConditionList {
   void Add(const ICondition& condition) { conditions_.emplace_back(condition); }
   void Clear() { conditions_.clear(); }
   bool Empty() const { return conditions_.empty(); }
+  const std::vector<GenericCondition>& All() const { return conditions_; }
   void Serialize(Archive& ar);
 
  private:

@@ -4,6 +4,7 @@
 #include "foundation/base/random.h"
 #include "foundation/flow/command.h"
 #include "foundation/flow/feature_switch.h"
+#include "foundation/flow/time_conditions.h"
 
 namespace morvane::foundation {
 
@@ -19,6 +20,13 @@ ScriptClasses::ScriptClasses() {
       KindOf<ICondition, OrCondition>("OrCondition", "C4F58B84-D4A8-4A50-B6C0-613FFD6AA0C5"),
       KindOf<ICondition, PlatformCondition>("PlatformCondition", "74EE7796-1507-41E4-9798-1BDC34117EDC"),
       KindOf<ICondition, FeatureSwitchCondition>("FeatureSwitchCondition", "64A69267-BFB9-4051-87A7-6FB55BCEC155"),
+      KindOf<ICondition, BetweenDate>("BetweenDate", "116BA206-0B05-4E6B-A766-E1D951E2F271"),
+      KindOf<ICondition, ServerConfigBooleanCondition>("ServerConfigBooleanCondition",
+                                                       "97147EB1-0531-444B-8CB2-6A61A24D6DA8"),
+      KindOf<ICondition, ServerConfigTimeframeCondition>("ServerConfigTimeframeCondition",
+                                                         "BE1CA8F5-DC22-4ED6-8C7F-6F3314EA6E97"),
+      KindOf<ICondition, ServerConfigTimingV2Condition>("ServerConfigTimingV2Condition",
+                                                        "22009958-472B-4B29-BD98-6A38C8253C28"),
   };
   AddCommands(MakeKinds(commands));
   AddConditions(MakeKinds(conditions));

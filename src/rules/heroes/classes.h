@@ -5,5 +5,6 @@
 namespace morvane::rules {
 
 AssetClasses HeroAssets();
+Kinds HeroConditions();
 
 }  // namespace morvane::rules

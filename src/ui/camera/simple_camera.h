@@ -52,6 +52,7 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
 
   void SetTargetPosition(glm::vec3 point) { intendInfo.targetPosition = point; }
   void StandAt(glm::vec3 point);  // at once, as near to it as the player may drag the camera
+  void ApplyRadius(const SimpleCameraConfig& config) { radius = config.radius; }  // and it eases back from there
   void SetRadius(float zoomFactor);
   void SetRadiusValue(float value) { radius = intendInfo.radius = value; }
   void SetLensShift(glm::vec2 shift) { targetLensShift_ = shift + defaultLensShift_; }

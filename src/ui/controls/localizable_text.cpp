@@ -96,7 +96,8 @@ void DoubleLocalizableText::Serialize(Archive& ar) {
 void LocaTextFiller::Start() {
   const LocaTextFillManager* texts = LocaTextFillManager::Instance();
   auto* text = Object().Get<LocalizableText>();
-  if (texts && text) text->SetText(texts->GetValue(key1_), texts->GetValue(key2_), texts->GetValue(key3_));
+  const auto value = [texts](const std::string& key) { return key.empty() ? "" : texts->GetValue(key); };
+  if (texts && text) text->SetText(value(key1_), value(key2_), value(key3_));
 }
 
 void LocaTextFiller::Serialize(Archive& ar) {

@@ -5,6 +5,7 @@
 
 #include "engine/widgets/scroll_view.h"
 #include "engine/widgets/widget.h"
+#include "ui/guidance/tutorial_ui_manager.h"
 
 namespace morvane::ui {
 
@@ -27,10 +28,32 @@ void ListWindow::End() {
   Object().Get<Widget>()->beyond = {};
 }
 
+void ListWindow::LateUpdate() {
+  ScrollToHighlight();
+  Follow();
+}
+
+size_t ListWindow::Columns() const {
+  const Layout& layout = Object().Get<Widget>()->layout;
+  return layout.kind == Layout::Kind::Grid ? std::max(1, layout.columns) : 1;
+}
+
+// Only until the card is there: from then on it is brought into sight like any other part.
+void ListWindow::ScrollToHighlight() {
+  const TutorialUIManager* tutorial = TutorialUIManager::Instance();
+  if (!idOf || cards_.empty() || !tutorial || tutorial->Highlighted().empty()) return;
+  size_t index = 0;
+  while (index < count_ && !tutorial->Highlighted().contains(idOf(index))) ++index;
+  ScrollView* scroll = Object().GetAbove<ScrollView>();
+  if (!scroll || index == count_ || (index >= cards_.front().index && index <= cards_.back().index)) return;
+  const float top = AreaOf(Object()).y + static_cast<float>(index / Columns()) * step_;
+  scroll->ScrollTo(scroll->Position() + top + step_ / 2 - AreaOf(scroll->Object()).Center().y, true);
+}
+
 void ListWindow::Follow() {
   if (count_ == 0) return;
   Widget& list = *Object().Get<Widget>();
-  const size_t columns = list.layout.kind == Layout::Kind::Grid ? std::max(1, list.layout.columns) : 1;
+  const size_t columns = Columns();
   const size_t rows = (count_ + columns - 1) / columns;
   if (step_ == 0) {
     Add(0, false);

@@ -31,13 +31,16 @@ class ListWindow final : public Component {
 
   void Begin(const Template& which, size_t count, ShowCard show, HideCard hide);
   void End();
+  std::function<std::string(size_t index)> idOf;
   const std::deque<Shown>& Cards() const { return cards_; }
 
  private:
   struct Range {
     size_t begin = 0, end = 0;
   };
-  void LateUpdate() override { Follow(); }
+  void LateUpdate() override;
+  void ScrollToHighlight();
+  size_t Columns() const;
   void Follow();
   Range RowsInSight(size_t rows) const;
   void Add(size_t index, bool inFront);
@@ -64,6 +67,8 @@ class LongList {
         [show = std::move(show)](Poolable& card, size_t index) { return show(static_cast<Card&>(card), index); },
         [](Poolable& card) { static_cast<Card&>(card).OnHide(); });
   }
+  // After `Show`: the interface id of each card, so that the list can scroll to one that a tutorial points at.
+  void NameCards(std::function<std::string(size_t index)> idOf) { window_->idOf = std::move(idOf); }
   void Clear() {
     if (window_) window_->End();
   }

@@ -1,7 +1,8 @@
 #pragma once
 // The guide speaks, letter by letter. A tap shows all of the text, the next one tells the tutorial to go on: the script
-// then closes the panel.
+// then closes the panel. One with `blocksButtons: false` only says what to do while the script points at something.
 #include "engine/scene/scene_object.h"
+#include "engine/widgets/widget.h"
 #include "ui/screens/screen.h"
 
 namespace morvane::ui {
@@ -13,6 +14,8 @@ class TutorialScreen final : public IScreen {
   // What the tutorial hears as clicked.
   const std::string& InterfaceId() const { return interfaceId_.empty() ? ScreenId() : interfaceId_; }
 
+  bool WaitsForTap() const { return blocksButtons_; }
+
   void Serialize(Archive& ar) override;
 
  private:
@@ -20,6 +23,7 @@ class TutorialScreen final : public IScreen {
   void OnHide(bool lastTime) override;
   void OnDefaultCloseAction() override;
   void Update() override;
+  void LateUpdate() override;
   bool IsAllShown() const;
 
   std::string interfaceId_;
@@ -27,7 +31,10 @@ class TutorialScreen final : public IScreen {
   Part<SceneObject> arrow_;  // invites to go on
   float charactersPerSecond_ = 35;
   float minScreenTime_ = 1;
+  bool blocksButtons_ = true;
+  Part<Widget> box_;  // goes up or down, to leave what is lit in sight
 
+  int block_ = 0;
   float screenTime_ = 0;
   float visibleChars_ = 0;
 };

@@ -4,14 +4,23 @@
 #include <limits>
 
 #include "engine/templates/templates.h"
+#include "engine/widgets/scroll_view.h"
 #include "engine/widgets/widget.h"
 #include "foundation/time/timer.h"
+#include "ui/camera/simple_camera.h"
 
 namespace morvane::ui {
 
-void TutorialUIManager::BlockButtons() {
+int TutorialUIManager::BlockButtons() {
   blockButtons_ = true;
   allowedButtons_.clear();
+  return ++lastBlock_;
+}
+
+bool TutorialUIManager::CanPressAllowedButton() const {
+  return std::ranges::any_of(allowedButtons_, [](const std::string& id) {
+    return std::ranges::any_of(UIManager::Instance()->GetUIObjects(id), &UiElement::IsWithinReach);
+  });
 }
 
 void TutorialUIManager::QuickHighlight(float seconds, const std::string& id) {
@@ -42,6 +51,25 @@ bool TutorialUIManager::IsHighlighted(const UiElement& element) const {
 
 void HighlightMarkers::Serialize(Archive& ar) { ar("marker", marker_); }
 
+// A list scrolls to it. The camera turns to what stands near the edge of the picture, where the bars are.
+static void BringIntoSight(const SceneObject& object) {
+  const Rect area = AreaOf(object);
+  if (const Widget* widget = object.Get<Widget>()) {
+    ScrollView* list = object.GetAbove<ScrollView>();
+    if (list && area.Shared(AreaOf(list->Object())).height < area.height - 1) list->Center(*widget, true);
+  } else if (SimpleCamera* camera = SimpleCamera::Instance()) {
+    const glm::vec2 at = ScreenPositionOf(object) / camera->GetCamera().GetView().size;
+    if (!Rect{0.1f, 0.15f, 0.8f, 0.68f}.Contains(at)) camera->SetTargetPosition(object.WorldPlace().position);
+  }
+}
+
+// Right of the middle and below it, where it covers no words.
+static glm::vec2 PlaceOfFinger(const SceneObject& object) {
+  const Rect area = AreaOf(object);
+  if (area.IsEmpty()) return ScreenPositionOf(object);
+  return (area.Center() + area.Size() * glm::vec2(0.28f, 0.05f)) * Painter::Instance()->renderer.Scale();
+}
+
 void HighlightMarkers::LateUpdate() {
   const TutorialUIManager* tutorial = TutorialUIManager::Instance();
   const UIManager* manager = UIManager::Instance();
@@ -50,13 +78,16 @@ void HighlightMarkers::LateUpdate() {
   Object().SetSiblingIndex(std::numeric_limits<int>::max());  // also above the guide
   for (Marker& marker : markers_) marker.isWanted = false;
   for (const std::string& id : tutorial->Highlighted()) {
-    for (const UiElement* element : manager->GetUIObjects(id)) {
-      if (element->IsShown()) MarkerOn(element->Object()).isWanted = true;
+    const std::vector<UiElement*> elements = manager->GetUIObjects(id);
+    const auto first = std::ranges::find_if(elements, &UiElement::IsShown);
+    if (first != elements.end()) BringIntoSight((*first)->Object());
+    for (const UiElement* element : elements) {
+      if (element->IsWithinReach()) MarkerOn(element->Object()).isWanted = true;
     }
   }
   std::erase_if(markers_, [](const Marker& marker) {
     if (marker.isWanted) {
-      marker.object->Get<Widget>()->MoveTo(ScreenPositionOf(*marker.on));
+      marker.object->Get<Widget>()->MoveTo(PlaceOfFinger(*marker.on));
     } else if (marker.object) {
       marker.object->Destroy();
     }

@@ -13,9 +13,13 @@ namespace morvane::ui {
 
 class TutorialUIManager : public One<TutorialUIManager> {
  public:
-  void BlockButtons();  // all, until some are allowed
+  // All, until some are allowed. Whoever ends late lifts the block by its number: by then it may be another one.
+  int BlockButtons();
   void AllowButton(std::string id) { allowedButtons_.insert(std::move(id)); }
   void UnblockButtons() { blockButtons_ = false; }
+  void UnblockButtons(int block) { blockButtons_ = blockButtons_ && block != lastBlock_; }
+  bool IsBlocking() const { return blockButtons_; }
+  bool CanPressAllowedButton() const;  // one of them is there, and nothing lies over it
 
   // The marker comes as soon as something with this id is shown.
   void HighlightUI(std::string id) { highlighted_.insert(std::move(id)); }
@@ -31,11 +35,13 @@ class TutorialUIManager : public One<TutorialUIManager> {
 
  private:
   bool blockButtons_ = false;
+  int lastBlock_ = 0;
   std::set<std::string> allowedButtons_;
   std::set<std::string> highlighted_;
 };
 
-// Keeps a marker on everything that is highlighted. Stands on the layer of the tutorials, above the menus.
+// Brings what is highlighted into sight, and keeps a marker on it while it can be pressed. Stands on the layer of the
+// tutorials, above the menus.
 class HighlightMarkers final : public Component {
  public:
   void Serialize(Archive& ar) override;

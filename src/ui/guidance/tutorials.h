@@ -13,6 +13,7 @@ class Tutorials : public One<Tutorials> {
   virtual ~Tutorials() = default;
   virtual bool TutorialIsActive() const { return false; }
   virtual bool CanStartTutorial() const { return false; }  // also while one runs
+  virtual bool AllAreDone() const { return false; }        // whatever the player's records say
   // Runs a script in place of the one that runs. The context is for the log.
   virtual void PushCommands(Commands /*commands*/, std::string_view /*context*/) {}
   Signal<> TutorialFinished;  // and no other one began

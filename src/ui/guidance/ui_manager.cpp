@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/engine.h"
 #include "engine/scene/part_names.h"
 #include "engine/scene/world.h"
-#include "engine/widgets/widget.h"
+#include "engine/stage/solid.h"
+#include "engine/widgets/selectable.h"
 #include "foundation/base/log.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/guidance/tutorial_ui_manager.h"
@@ -38,6 +40,17 @@ void UiElement::OverrideInterfaceId(std::string id) {
 bool UiElement::IsCalled(std::string_view id) const {
   if (id.find('#') == std::string_view::npos) return id == id_;
   return FindPart(owner_.GetWorld().Root(), id) == &Object();
+}
+
+bool UiElement::IsWithinReach() const {
+  if (!IsShown()) return false;
+  const Engine& engine = *Engine::Instance();
+  const glm::vec2 at = AreaOf(Object()).Center() * engine.renderer.Scale(), window(engine.renderer.Size());
+  if (!Rect{0, 0, window.x, window.y}.Contains(at)) return false;
+  const SceneObject* hit = engine.display.At(at);
+  if (!Object().Get<Widget>()) return !hit;
+  const Selectable* button = Object().Get<Selectable>();
+  return hit && (hit->IsInside(Object()) || Object().IsInside(*hit)) && (!button || button->IsInteractable());
 }
 
 bool UiElement::TakePress() {
@@ -77,6 +90,19 @@ glm::vec2 ScreenPositionOf(const SceneObject& object) {
   if (const Widget* widget = object.Get<Widget>()) return widget->ScreenPosition();
   const SimpleCamera* camera = SimpleCamera::Instance();
   return camera ? camera->GetCamera().GetView().See(object.WorldPlace().position).at : glm::vec2(0);
+}
+
+Rect AreaOf(const SceneObject& object) {
+  if (const Widget* widget = object.Get<Widget>()) return widget->Area();
+  const SimpleCamera* camera = SimpleCamera::Instance();
+  const Solid* solid = object.Get<Solid>();
+  if (!camera || !solid) return {};
+  const Volume volume = solid->GetVolume();
+  const View::Point seen = camera->GetCamera().GetView().See(volume.place.position);
+  const float scale = Engine::Instance()->renderer.Scale();
+  const glm::vec2 size = glm::vec2(volume.size.x, std::max(volume.size.y, volume.size.z)) * seen.scale / scale;
+  const glm::vec2 corner = seen.at / scale - size / 2.f;
+  return {corner.x, corner.y, size.x, size.y};
 }
 
 }  // namespace morvane::ui

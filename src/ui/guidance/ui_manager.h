@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/geometry/rect.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/base/one.h"
 #include "foundation/base/signal.h"
@@ -36,6 +37,7 @@ class UiElement {
 
   SceneObject& Object() const { return owner_.Object(); }
   bool IsShown() const { return owner_.IsRunning() && !Object().IsGone(); }
+  bool IsWithinReach() const;  // a finger on its middle would hit it
 
   void Serialize(Archive& ar);  // among the fields of the component
 
@@ -73,5 +75,6 @@ class UIManager : public One<UIManager> {
 
 // Where something is on the screen, in pixels: a part of the interface, or an object of the world.
 glm::vec2 ScreenPositionOf(const SceneObject& object);
+Rect AreaOf(const SceneObject& object);  // the same with its size, in points
 
 }  // namespace morvane::ui

@@ -76,6 +76,14 @@ void ScreenController::PopAllScreens() {
   for (const Open& each : open) Pop(each, nullptr);
 }
 
+bool ScreenController::CancelWaitingScreen() {
+  const auto waiting =
+      std::find_if(requests_.rbegin(), requests_.rend(), [](const Request& each) { return !!each.init; });
+  if (waiting == requests_.rend()) return false;
+  requests_.erase(waiting.base() - 1);
+  return true;
+}
+
 void ScreenController::Close(const IScreen& screen, const std::function<void()>& answer) {
   const bool wasWorking = std::exchange(isWorking_, true);
   PopScreen(screen);

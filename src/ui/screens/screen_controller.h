@@ -40,6 +40,8 @@ class ScreenController final : public Component {
   }
   void PopTopScreen(std::function<void()> done = nullptr);
   void PopAllScreens();
+  // Takes back the last screen that was asked for and still waits for its turn. False when none does.
+  bool CancelWaitingScreen();
 
   IScreen* GetCurrentScreen() const;
   std::string GetCurrentScreenId() const;  // "" when none is open

@@ -6,6 +6,7 @@
 #include "foundation/base/log.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/camera/simple_camera.h"
+#include "ui/guidance/tutorials.h"
 #include "ui/guidance/ui_manager.h"
 #include "views/battle/battle_context.h"
 
@@ -158,7 +159,7 @@ void TeamFormationManager::Play(const SoundEvent& sound) const {
 // ---- fingers on the places
 
 bool TeamFormationManager::IsFormationUnlocked() const {
-  return formationUnlocked_.empty() ||
+  return formationUnlocked_.empty() || (Tutorials::Instance() && Tutorials::Instance()->AllAreDone()) ||
          HeroManager::Instance()->db.Live().statistics.tutorial.ContainsId(formationUnlocked_);
 }
 
@@ -255,13 +256,13 @@ void BattleFormationTutorialContext::Show() {
   isShown_ = true;
   lerp_ = 0;
   finger_->SetActive(true);
-  hint_->SetActive(true);
+  spotlight_->SetActive(true);
 }
 
 void BattleFormationTutorialContext::Hide() {
   isShown_ = false;
   finger_->SetActive(false);
-  hint_->SetActive(false);
+  spotlight_->SetActive(false);
 }
 
 void BattleFormationTutorialContext::LateUpdate() {
@@ -275,7 +276,7 @@ void BattleFormationTutorialContext::LateUpdate() {
 
 void BattleFormationTutorialContext::Serialize(Archive& ar) {
   ar("finger", finger_);
-  ar("hint", hint_);
+  ar("spotlight", spotlight_);
 }
 
 }  // namespace morvane::views

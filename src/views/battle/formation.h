@@ -103,7 +103,7 @@ class BattleFormationTutorialContext final : public Component, public One<Battle
 
  private:
   void LateUpdate() override;
-  Part<SceneObject> finger_, hint_;
+  Part<SceneObject> finger_, spotlight_;
   bool isShown_ = false;
   float lerp_ = 0;
 };

@@ -33,6 +33,7 @@ void BattleSelectionScreen::ShowCards() {
                     ShowPlace(card, *heroes_[index]);
                     return card.Clicked.Connect([this](HeroCard&, const HeroRef& tapped) { Select(HeroRef(tapped)); });
                   });
+  heroSlots_.NameCards([this](size_t index) { return heroes_[index]->heroId; });
 }
 
 void BattleSelectionScreen::ShowPlace(HeroCard& card, const HeroData& hero) const {

@@ -19,6 +19,7 @@ class SimpleRewardScreen;
 struct CommonViews {
   ScreenLinks links;
   HighlightManager highlights;
+  SignalQueueManager signals;
 };
 
 ComponentClasses CommonViewComponents();

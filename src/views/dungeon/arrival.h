@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "views/common/arrival_events.h"
 #include "views/common/return_records.h"
 
 namespace morvane::views {
@@ -25,14 +26,5 @@ struct ArrivalStep {
 };
 // In their order. Without any, the player simply looks at his dungeon.
 std::vector<ArrivalStep> ArrivalSteps(const ReturnRecords& records);
-
-// ---- on the event bus, for the components of the main scene
-
-// A dungeon is on the stage, at the start of the scene or after a switch.
-struct ArrivedInDungeon {
-  bool mayAsk = false;  // no tutorial and no screen waits for the player
-};
-// The time away is paid, after an arrival or after the player was asked about it.
-struct WelcomedBack {};
 
 }  // namespace morvane::views

@@ -7,11 +7,14 @@
 #include "views/common/notice_dialog.h"
 #include "views/common/screen_links.h"
 #include "views/settings/consent/consent_screens.h"
+#include "views/settings/developer/cheats.h"
+#include "views/settings/developer/console_log_screen.h"
 #include "views/settings/options/language_select_screen.h"
 #include "views/settings/options/settings_screen.h"
 #include "views/settings/options/sign_in_panel.h"
 #include "views/settings/outside/interlude.h"
 #include "views/settings/outside/link_buttons.h"
+#include "views/settings/outside/social_prompt.h"
 
 namespace morvane::views {
 
@@ -59,12 +62,17 @@ ComponentClasses SettingsViewComponents() {
       ComponentClassOf<VideoInterlude>("VideoInterlude"),
       ComponentClassOf<LinkButton>("LinkButton"),
       ComponentClassOf<HelpPageButton>("HelpPageButton"),
+      ComponentClassOf<SocialPrompt>("SocialPrompt"),
+      ComponentClassOf<ConsoleLogScreen, IScreen>("ConsoleLogScreen"),
+      ComponentClassOf<ConsoleLogScreenEntry>("ConsoleLogScreenEntry"),
+      ComponentClassOf<DebugScreenController>("DebugScreenController"),
   };
   return classes;
 }
 
 AssetClasses SettingsViewAssets() {
-  static const AssetClass classes[] = {AssetClassOf<SettingsConfig>("SettingsConfig")};
+  static const AssetClass classes[] = {AssetClassOf<SettingsConfig>("SettingsConfig"),
+                                       AssetClassOf<CheatConfig>("CheatConfig")};
   return classes;
 }
 

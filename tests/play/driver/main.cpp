@@ -1,4 +1,5 @@
-// play_driver FILE [--data DIR] [--server URL] [--frames]: plays a text, and says at which line it got stuck.
+// play_driver FILE [--data DIR] [--server URL] [--language ru] [--frames]: plays a text, and says at which line it
+// got stuck.
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -28,15 +29,21 @@ static void SetSurroundings() {
   [[maybe_unused]] static const Renderer& forEver = *new Renderer({.offScreen = true});
 }
 
-static int Play(const std::string& file, const std::string& dataFolder, const std::string& server,
-                bool measuresFrames) {
+struct Options {
+  std::string file, dataFolder, server, language;
+  bool measuresFrames = false;
+};
+
+static int Play(const Options& options) {
+  const std::string& file = options.file;
   std::ifstream text(file);
   if (!text) {
     std::printf("cannot read %s\n", file.c_str());
     return 1;
   }
-  Player player(dataFolder, server);
-  player.measuresFrames = measuresFrames;
+  Player player(options.dataFolder, options.server);
+  player.measuresFrames = options.measuresFrames;
+  player.language = options.language;
   int number = 0;
   for (std::string line; std::getline(text, line);) {
     ++number;
@@ -50,29 +57,30 @@ static int Play(const std::string& file, const std::string& dataFolder, const st
       return 1;
     }
   }
-  return 0;
+  for (const std::string& misfit : player.misfits) std::printf("%s\n", misfit.c_str());
+  return player.misfits.empty() ? 0 : 1;
 }
 
 int main(int count, char** words) {
-  std::string file, dataFolder, server;
-  bool measuresFrames = false, isClear = true;
+  Options options;
+  const std::map<std::string_view, std::string*> values = {
+      {"--data", &options.dataFolder}, {"--server", &options.server}, {"--language", &options.language}};
+  bool isClear = true;
   for (int i = 1; i < count; ++i) {
     const std::string_view word = words[i];
     if (word == "--frames") {
-      measuresFrames = true;
-    } else if (word == "--data" && i + 1 < count) {
-      dataFolder = words[++i];
-    } else if (word == "--server" && i + 1 < count) {
-      server = words[++i];
+      options.measuresFrames = true;
+    } else if (values.contains(word) && i + 1 < count) {
+      *values.at(word) = words[++i];
     } else {
-      isClear &= file.empty();
-      file = word;
+      isClear &= options.file.empty();
+      options.file = word;
     }
   }
-  if (file.empty() || !isClear) {
-    std::printf("%s FILE [--data DIR] [--server URL] [--frames]\n", words[0]);
+  if (options.file.empty() || !isClear) {
+    std::printf("%s FILE [--data DIR] [--server URL] [--language ru] [--frames]\n", words[0]);
     return 1;
   }
   SetSurroundings();
-  return Play(file, dataFolder, server, measuresFrames);
+  return Play(options);
 }

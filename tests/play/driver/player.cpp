@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "app/showcase.h"
+#include "cheats.h"
 #include "endurance.h"
 #include "engine/animation/animator.h"
 #include "foundation/content/content_reader.h"
@@ -17,6 +18,7 @@
 #include "services/backend/account/keyring.h"
 #include "sheets.h"
 #include "sight.h"
+#include "ui/controls/text_fit.h"
 #include "views/battle/battle_context.h"
 #include "views/dungeon/dungeon_context.h"
 
@@ -38,11 +40,14 @@ const Player::Step Player::kSteps[] = {
     {"wait", &Player::Wait},
     {"endure", &Player::Endure},
     {"monkey", &Player::PlayWildly},
+    {"follow", &Player::Follow},
     {"pause", &Player::Pause},
     {"sleep", &Player::Sleep},
     {"disk", &Player::SetDisk},
     {"away", &Player::Away},
     {"kill", &Player::Kill},
+    {"cheat", &Player::Cheat},
+    {"type", &Player::Type},
     {"newcomer", &Player::BeNewcomer},
     {"account", &Player::UseAccount},
     {"intro", &Player::WatchIntro},
@@ -96,6 +101,18 @@ void Player::Do(std::string_view line) {
   Perform(line);
   if (!loggedError_.empty()) throw Stuck("the log says " + loggedError_);
   if (measuresFrames) std::printf("%6.1f ms  %s\n", longestFrame_, std::string(line).c_str());
+  if (game_ && !language.empty()) NoteMisfits();
+}
+
+void Player::NoteMisfits() {
+  game_->engine.display.LayOut(game_->engine.world);
+  for (Label* words : game_->engine.world.Root().AllBelow<Label>()) {
+    const std::optional<std::string> misfit = FindMisfit(*words);
+    if (!misfit) continue;
+    const SceneObject* copy = &words->Object();
+    while (!copy->origin && copy->Parent()) copy = copy->Parent();
+    misfits.insert((copy->origin ? copy->origin->name + "." : "") + words->Object().name + ": " + *misfit);
+  }
 }
 
 void Player::Perform(std::string_view line) {
@@ -123,6 +140,7 @@ Player::Player(std::string dataFolder, std::string realServer)
     const auto isSaid = [line](const std::string& words) { return line.find(words) != line.npos; };
     if (severity == LogSeverity::Error && files_.failAt < 0 && std::ranges::none_of(tolerated_, isSaid))
       loggedError_ = line;
+    if (severity == LogSeverity::Warning) loggedWarning_ += line;
     log_(severity, line);
   });
   if (!dataFolder_.empty()) {
@@ -163,6 +181,7 @@ void Player::OpenGame(bool withIntro) {
   game_->platform.ads.RegisterAdLibrary(videos_);
   game_->desktop.houseAds.SetStocked(hasInterludes_);
   game_->random.Seed(seed_);
+  if (!language.empty()) SetLanguage(language);
   for (const auto& [key, typed] : remoteValues_) game_->backend.remote.Set(key, typed.value);
   Await([this] { return game_->database.IsReady() ? "" : "the game does not read its files"; });
 }
@@ -418,6 +437,11 @@ void Player::PressKey(std::string_view name) {
   Frame();
 }
 
+void Player::Type(std::string_view text) {
+  for (const char letter : text) PressKey(std::string(1, letter));
+  PressKey("\r");
+}
+
 // ---- looking
 
 void Player::Expect(std::string_view rest) {
@@ -429,13 +453,13 @@ void Player::Expect(std::string_view rest) {
     if (state == "hidden") return thing ? "it is shown" : "";
     if (!thing) return why;
     const std::vector<std::string> texts = TextsOn(*thing);
-    if (state == "shown" || std::ranges::find(texts, rest) != texts.end()) return "";
+    if (state == "shown" || !language.empty() || std::ranges::find(texts, rest) != texts.end()) return "";
     return texts.empty() ? "it says nothing" : "it says \"" + Joined(texts, "\" \"") + "\"";
   });
 }
 
 void Player::TakePicture(const std::string& file) {
-  const std::filesystem::path path = std::filesystem::path("build/shots") / file;  // an absolute name stays as it is
+  const std::filesystem::path path = std::filesystem::path("build/shots") / language / file;  // an absolute name stays
   std::filesystem::create_directories(path.parent_path());
   if (!SavePng(game_->engine.TakePicture(), path)) throw Stuck("the picture could not be written");
   std::printf("%s\n", path.c_str());
@@ -545,6 +569,13 @@ void Player::ReadyVideos(std::string_view none) {
   videos_.areReady = none != "none";
   hasInterludes_ = videos_.areReady;
   game_->desktop.houseAds.SetStocked(hasInterludes_);
+}
+
+void Player::Cheat(std::string_view name) {
+  const std::optional<std::string> answer = RunCheat(name);
+  if (!answer) throw Stuck("there is no cheat " + std::string(name));
+  std::printf("%s\n", answer->c_str());
+  name == "resetSavegame" ? Away("0") : Frame();
 }
 
 void Player::Seed(std::string_view number) {

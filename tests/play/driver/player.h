@@ -3,6 +3,7 @@
 #include <glm/vec2.hpp>
 #include <map>
 #include <optional>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -46,6 +47,9 @@ class Player {
 
   // Draws every frame, as for a player who watches, and tells how long the longest one of each step took.
   bool measuresFrames = false;
+  // Plays in that language: `says` then takes any words, and after each step those are noted that do not fit.
+  std::string language;
+  std::set<std::string> misfits;
 
  private:
   struct Step {
@@ -66,6 +70,7 @@ class Player {
   void Endure(std::string_view time);
   void PlayWildly(std::string_view steps);
   void RunBalancingBot(std::string_view howFar);
+  void Follow(std::string_view lessonAndHow);
   void Pause(std::string_view time);
   void Sleep(std::string_view time);
   void SetDisk(std::string_view state);
@@ -86,6 +91,8 @@ class Player {
   void SetRemoteValue(std::string_view keyAndValue);
   void Seed(std::string_view number);
   void ReadyVideos(std::string_view none);
+  void Cheat(std::string_view name);
+  void Type(std::string_view text);
   void BeNewcomer(std::string_view);
   void UseAccount(std::string_view name);
   void SetLanguage(std::string_view name);
@@ -100,6 +107,7 @@ class Player {
   void StartServer();
   void UseServer(Game::Settings& settings) const;
   void AwaitSync();
+  void NoteMisfits();
   void Frame(float seconds);
   void Frame();
   void Play(double seconds);
@@ -108,14 +116,16 @@ class Player {
   template <class Test>
   void Await(const Test& complaint);
   void AwaitSomethingToDo();
+  bool AwaitLesson(std::string_view name, double seconds);
+  int FollowLesson(int mostSteps, bool takesPictures);
   glm::vec2 AwaitReachable(std::string_view name);
   void Press(glm::vec2 at, double seconds);
 
   const std::string dataFolder_;
   const std::string realServer_;
-  LogSink log_;  // that was there before
-  std::string loggedError_;
+  LogSink log_;                         // that was there before
   std::vector<std::string> tolerated_;  // errors with these words are expected
+  std::string loggedError_, loggedWarning_;
   ManualClock clock_;
   MemoryFiles files_;
   SecretStore secrets_;

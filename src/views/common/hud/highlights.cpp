@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/flow/script_classes.h"
+#include "foundation/flow/stored_version.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/roster/hero_manager.h"
@@ -40,8 +40,8 @@ static bool CanUnlockDungeon() { return Dungeons::Instance()->GetDungeonToUnlock
 static const Adventure* CurrentAdventure() { return CurrentDungeon() ? &CurrentDungeon()->adventure : nullptr; }
 // Without a hero nobody can fight.
 static bool CanFightOnAdventure() {
-  const HeroManager* heroes = HeroManager::Instance();
-  return heroes && !heroes->GetAvailableHeroes().empty() && CurrentAdventure() && CurrentAdventure()->CanTriggerFight();
+  return CurrentAdventure() && CurrentAdventure()->CanTriggerFight() &&
+         !TransactionDBManager::Instance()->Live().inventory.heroes.heroes.empty();
 }
 static bool CanClaimChest() { return CurrentAdventure() && CurrentAdventure()->CanClaimTreasures(); }
 
@@ -62,22 +62,32 @@ static bool HasNewGearOffers() {
 
 static bool HasAnswerFromSupport() { return SupportDesk::Instance()->UnreadMessageCount() > 0; }
 
-HighlightManager::HighlightManager()
-    : kinds_{
-          {"heroDismissHighlight", true, {"village", "heroManagement", "heroDismiss"}, Remembering(HasCommonHero)},
-          {"heroFusingHighlight", false, {"village", "heroManagement", "heroFusing"}, CanFuse},
-          {"labyrinthEnterHighlight", false, {"village", "labyrinth", "labyrinthEnter"}, nullptr},
-          {"villageRoyalHuntStaminaFull", false, {"village", "royalHunt", "royalHuntStamina"}, nullptr},
-          {"summonHighlight", false, {"village", "summon"}, HasScroll},
-          {"unlockedDungeonHighlight", false, {"world"}, Remembering(CanUnlockDungeon)},
-          {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
-          {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
-          {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},
-          {"supportMessages", false, {"settings", "support"}, HasAnswerFromSupport},
-          {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
-          {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
-          {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},
-      } {}
+std::vector<HighlightManager::Kind> HighlightManager::MakeKinds() {
+  return {
+      {"heroDismissHighlight", true, {"village", "heroManagement", "heroDismiss"}, Remembering(HasCommonHero)},
+      {"heroFusingHighlight", false, {"village", "heroManagement", "heroFusing"}, CanFuse},
+      {"labyrinthEnterHighlight", false, {"village", "labyrinth", "labyrinthEnter"}, nullptr},
+      {"villageRoyalHuntStaminaFull", false, {"village", "royalHunt", "royalHuntStamina"}, nullptr},
+      {"summonHighlight", false, {"village", "summon"}, HasScroll},
+      {"unlockedDungeonHighlight", false, {"world"}, Remembering(CanUnlockDungeon)},
+      {"villageSiegeXpFull", false, {"village", "villageSiege", "villageSiegeXpCollect"}, nullptr},
+      {"AdventureFightHighlight", false, {"adventureMap", "adventureFight"}, CanFightOnAdventure},
+      {"AdventureChestClaimHighlight", false, {"adventureMap"}, CanClaimChest},
+      {"supportMessages", false, {"settings", "support"}, HasAnswerFromSupport},
+      {"heroEquipmentHighlight", false, {"manageHeroes"}, Remembering(CanEquipBetter)},
+      {"gearShopRestockedHighlight", true, {"village", "market"}, HasNewGearOffers},
+      {"labyrinthShopRestockedHighlight", true, {"village", "market", "labyrinthShop"}, nullptr},
+  };
+}
+
+bool HighlightManager::IsKnown(std::string_view context) {
+  static const std::vector<Kind> kinds = MakeKinds();
+  return std::ranges::any_of(kinds, [context](const Kind& kind) { return std::ranges::count(kind.contexts, context); });
+}
+
+void CheckHighlightContext(Archive& ar, const std::string& context) {
+  if (!context.empty() && !HighlightManager::IsKnown(context)) ar.Mistake("no highlight has the context " + context);
+}
 
 void HighlightManager::SetCondition(std::string_view highlightId, std::function<bool()> wantsAttention) {
   std::ranges::find(kinds_, highlightId, &Kind::id)->wantsAttention = std::move(wantsAttention);
@@ -114,6 +124,7 @@ bool Highlight::HasReason() const {
 void Highlight::Serialize(Archive& ar) {
   ShownWithReason::Serialize(ar);
   ar("highlightContext", highlightContext_);
+  CheckHighlightContext(ar, highlightContext_);
 }
 
 void ConditionalObject::Awake() {
@@ -131,7 +142,8 @@ bool HighlightCondition::Evaluate() {
 }
 
 void HighlightCondition::Serialize(Archive& ar) {
-  if (ScriptVersion(ar, 1, "HighlightCondition")) ar.Main("highlightContext", highlightContext);
+  if (StoredVersion(ar, 1) == 1) ar.Main("highlightContext", highlightContext);
+  CheckHighlightContext(ar, highlightContext);
 }
 
 }  // namespace morvane::views

@@ -18,9 +18,8 @@ namespace morvane::views {
 
 class HighlightManager : public One<HighlightManager> {
  public:
-  HighlightManager();
-
   bool HasHighlight(std::string_view context) const;
+  static bool IsKnown(std::string_view context);  // any kind can light it
   void SetCurrentContext(std::string context) { currentContext_ = std::move(context); }
 
   // The player has looked: kinds that show once in a session are silent from now on.
@@ -35,9 +34,23 @@ class HighlightManager : public One<HighlightManager> {
     std::vector<std::string_view> contexts;
     std::function<bool()> wantsAttention;  // none: never
   };
-  std::vector<Kind> kinds_;
+  static std::vector<Kind> MakeKinds();
+  std::vector<Kind> kinds_ = MakeKinds();
   std::string currentContext_ = "<None>";
   std::set<std::string, std::less<>> acknowledged_;
+};
+
+// For whatever carries a context in content: one that nothing can light is a mistake. It may be left empty.
+void CheckHighlightContext(Archive& ar, const std::string& context);
+
+// Notes that wait until somebody asks for them, once.
+class SignalQueueManager : public One<SignalQueueManager> {
+ public:
+  void SetSignal(const std::string& signal) { queue_.insert(signal); }
+  bool CheckSignal(const std::string& signal) { return queue_.erase(signal) > 0; }
+
+ private:
+  std::set<std::string> queue_;
 };
 
 // Shows a part while it has a reason to, which it looks for five times a second.

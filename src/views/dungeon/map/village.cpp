@@ -72,6 +72,7 @@ void VillageClickable::Serialize(Archive& ar) {
   ar("clickableInfo", clickableInfo_);
   ar("link", link_);
   ar("highlightContext", highlightContext_);
+  CheckHighlightContext(ar, highlightContext_);
   ar("building", building_);
   ar("lockedSaturation", lockedSaturation_);
   ar("villageLabel", villageLabel_);

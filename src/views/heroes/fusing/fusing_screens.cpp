@@ -72,6 +72,7 @@ void HeroFusingScreen::ShowList() {
     UpdateLockStatus(card);
     return card.Clicked.Connect([this](HeroCard&, const HeroRef& tapped) { Tap(HeroRef(tapped)); });
   });
+  heroSlots_.NameCards([this](size_t index) { return heroes_[index].interfaceId; });
 }
 
 void HeroFusingScreen::Tap(const HeroRef& hero) {

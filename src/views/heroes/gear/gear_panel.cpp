@@ -77,9 +77,15 @@ void ManageHeroGear::OnHide() {
   for (const Part<GearSlotView>& slot : slots_) slot->OnHide();
 }
 
+bool ManageHeroGear::HasAvailableItemForAnySlot() const {
+  return hero_ && rules::HasAvailableItemForAnySlot(*GearManager::Instance(), *hero_);
+}
+
+bool ManageHeroGear::HasAnyGearEquipped() const { return hero_ && !GearManager::Instance()->GetGear(*hero_).empty(); }
+
 void ManageHeroGear::UpdateView() {
   for (const Part<GearSlotView>& slot : slots_) slot->UpdateView();
-  autoEquipHighlight_->SetActive(HasAvailableItemForAnySlot(*GearManager::Instance(), *hero_));
+  autoEquipHighlight_->SetActive(HasAvailableItemForAnySlot());
   unequipAll_->SetState(!hero_->gear.empty());
 }
 

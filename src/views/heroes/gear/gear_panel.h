@@ -32,6 +32,8 @@ class ManageHeroGear final : public Component {
 
   void OnShow(HeroRef hero);
   void OnHide();
+  bool HasAvailableItemForAnySlot() const;
+  bool HasAnyGearEquipped() const;
   void Serialize(Archive& ar) override;
 
  private:

@@ -8,6 +8,8 @@
 
 namespace morvane::views {
 
+static std::string EntryId(size_t index) { return "swapView_entry_" + std::to_string(index); }
+
 void OpenGearSwap(GearSlotType slot, HeroRef hero) {
   Menu().PushScreen(HeroScreens().gearSwapScreen, {std::move(hero), slot});
 }
@@ -22,7 +24,7 @@ void GearSwapViewEntry::OnShow(const GearRef& item, size_t index, const GearRef&
   gearStatsUi_->OnShow(item);
   if (worn) gearStatsUi_->ShowCompare(*worn);
   gearOwnerView_->OnShow(*item);
-  button_->element.OverrideInterfaceId("swapView_entry_" + std::to_string(index));
+  button_->element.OverrideInterfaceId(EntryId(index));
   click_ = button_->Clicked.Connect([this] { Clicked(gearData_); });
   cardClick_ = gearCard_->Clicked.Connect([this](const GearRef&) { Clicked(gearData_); });
   infoClick_ = infoButton_->Clicked.Connect([this] { OpenGearDetail({.item = gearData_}); });
@@ -112,6 +114,7 @@ void GearSwapScreen::UpdateList() {
                       entry.SetSelected(IsSelected(candidates_[index]));
                       return entry.Clicked.Connect([this](const GearRef& item) { Select(GearRef(item)); });
                     });
+  gearEntries_.NameCards(EntryId);
 }
 
 void GearSwapScreen::Select(const GearRef& item) {

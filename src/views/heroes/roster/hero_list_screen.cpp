@@ -46,6 +46,7 @@ void ManageHeroesScreen::OnShow(bool firstTime) {
     return card.Clicked.Connect(
         [this](HeroCard&, const HeroRef& tapped) { OpenHero(tapped, heroes_, HeroScreenMode::Upgrade); });
   });
+  heroSlots_.NameCards([this](size_t index) { return heroes_[index]->heroId; });
   if (!firstTime) return;
   heroSlots_.Each([](HeroCard& card, size_t index) { card.DelayedShow(static_cast<float>(index) * kApart); });
 }

@@ -16,6 +16,12 @@ void OpenHero(HeroRef hero, HeroList all, HeroScreenMode mode, OnClosed closed) 
   Menu().PushScreen(HeroScreens().heroScreen, {std::move(hero), std::move(all), mode}, std::move(closed));
 }
 
+const ManageHeroScreen* CurrentHeroScreen() {
+  const ScreenController* menu = ScreenController::MenuInstance();
+  const auto* screen = menu ? dynamic_cast<const ManageHeroScreen*>(menu->GetCurrentScreen()) : nullptr;
+  return screen && !screen->IsClosing() ? screen : nullptr;
+}
+
 void ManageHeroScreen::OnShow(bool firstTime) {
   if (firstTime) {
     Listen(upgradeButton_->Clicked, [this] { LevelUp(); });

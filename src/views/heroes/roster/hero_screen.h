@@ -19,6 +19,8 @@ struct ManageHeroConfig {
 
 class ManageHeroScreen final : public CloseableScreen<ManageHeroConfig> {
  public:
+  // Null when the hero is only there to be looked at.
+  const ManageHeroGear* GearPanel() const { return IsOwned() ? manageHeroGear_.Get() : nullptr; }
   void Serialize(Archive& ar) override;
 
  private:
@@ -43,5 +45,8 @@ class ManageHeroScreen final : public CloseableScreen<ManageHeroConfig> {
   TemplateRef<WorldFxInstance> heroLevelUpFxPrefab_, heroLevelUpMilestoneFxPrefab_;
   AudioClipWithVolumeConfig heroUpgradeSfx_, heroMilestoneReachedSfx_;
 };
+
+// Null unless it is the screen on top.
+const ManageHeroScreen* CurrentHeroScreen();
 
 }  // namespace morvane::views

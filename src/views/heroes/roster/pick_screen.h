@@ -77,6 +77,7 @@ class PickScreen : public IScreen {
       card.OverrideInterfaceId(IdOf(item));
       return OnTap(card, item);
     });
+    list_.NameCards([this](size_t index) { return IdOf(candidates_[index]); });
     ShowSelection();
   }
 

@@ -151,11 +151,11 @@ void LabyrinthContext::OpenFinishedScreen() {
 }
 
 void LabyrinthContext::OpenArtifactSelectionScreen(std::vector<std::string> offer,
-                                                   std::function<void(const std::string&)> onSelected) {
+                                                   std::function<bool(const std::string&)> onSelected) {
   Menu().PushScreen(artifactSelectionScreen_, {offer}, [offer, onSelected](const std::string& chosen) {
+    if (!onSelected(chosen)) return;
     for (const std::string& id : offer) TrackEvent("artifact/" + id + "/shown");
     TrackEvent("artifact/" + chosen + "/selected");
-    onSelected(chosen);
   });
 }
 

@@ -28,6 +28,7 @@ class LabyrinthContext final : public Component, public One<LabyrinthContext> {
   LabyrinthRun& CurrentRun() { return run_.value(); }
 
   // ---- the camera
+  const SimpleCameraConfig& DefaultCameraConfig() const { return *defaultCameraConfig_; }
   void SetCameraConfig(const SimpleCameraConfig& config);
   void SetDefaultCamera();
   void SetOverviewCamera() { SetCameraConfig(*overviewCameraConfig_); }
@@ -45,7 +46,8 @@ class LabyrinthContext final : public Component, public One<LabyrinthContext> {
   // ---- what the run opens, on top of them
   void OpenResetScreen(float progress);
   void OpenFinishedScreen();
-  void OpenArtifactSelectionScreen(std::vector<std::string> offer, std::function<void(const std::string&)> onSelected);
+  // `onSelected` answers whether the choice was stored.
+  void OpenArtifactSelectionScreen(std::vector<std::string> offer, std::function<bool(const std::string&)> onSelected);
 
   void Serialize(Archive& ar) override;
 

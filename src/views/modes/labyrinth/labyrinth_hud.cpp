@@ -55,6 +55,7 @@ void LabyrinthHud::Update() {
 void LabyrinthHud::ShowBar(bool show) {
   isBarShown_ = show;
   botNavMenuAnimator_->SetBool("isShowing", show);
+  switchCamera_->Object().SetActive(show);  // or it would take the camera away from the opening chest
   items_->SetActive(false);
 }
 

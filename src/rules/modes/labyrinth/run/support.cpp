@@ -73,6 +73,12 @@ HeroList GetDeadHeroes(const LabyrinthRun& run) {
   return WhoseHealth([](float health) { return health <= 0; }, run.heroes.GetOrderedHeroList(run.Id()), run);
 }
 
+bool HaveAllFallen(const LabyrinthRun& run) {
+  const HeroList heroes = run.heroes.GetAvailableHeroes(run.Id());
+  const auto hasFallen = [&](const HeroRef& hero) { return IsDead(run.Stored().heroStateInfo, hero->id); };
+  return !heroes.empty() && std::ranges::all_of(heroes, hasFallen);
+}
+
 float GetHealPercentageWithBonus(const LabyrinthRun& run, const LabyrinthResurrectNodeConfig& kind) {
   return std::min(1.f, WithBonus(run, kind.healPercentage, ResurrectNodeHealBonus));
 }

@@ -14,6 +14,7 @@ float GetHealPercentageWithBonus(const LabyrinthRun& run, const LabyrinthHealNod
 // ---- a node that brings some of the dead back
 
 HeroList GetDeadHeroes(const LabyrinthRun& run);
+bool HaveAllFallen(const LabyrinthRun& run);
 float GetHealPercentageWithBonus(const LabyrinthRun& run, const LabyrinthResurrectNodeConfig& kind);
 int32_t GetResurrectCountWithBonus(const LabyrinthRun& run, const LabyrinthResurrectNodeConfig& kind);
 // What is left over heals some of the player's own wounded, by chance.

@@ -138,11 +138,11 @@ Routine LabyrinthManager::OpenChest() {
   Animator& lid = *chest.GetAnimator();
 
   lid.Play("Boss_Chest_Idle");
+  context.OpenLabyrinth();
   NotifyAll(HideNavigation{});
   camera.SetState(std::make_shared<CameraMoveToTargetState>());
-  const float radius = camera.radius;
   context.SetCameraConfig(*kind.cameraConfig);
-  camera.radius = radius;  // it flies there
+  camera.ApplyRadius(context.DefaultCameraConfig());  // it flies there
   camera.SetLensShift({0, 0.25f});
   camera.SetTargetPosition(chest.Position());
   camera.UnlockRotation();

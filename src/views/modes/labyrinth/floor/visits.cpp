@@ -55,8 +55,12 @@ static void Open(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run,
   }
   const std::optional<LabyrinthBattle> fight = PrepareBattle(run, node);
   if (!fight) return;
-  const LabyrinthBattlePrepareConfig config{kind.fieldName.LocalizedText(), fight->RemainingWaves(),
-                                            run.Stored().heroStateInfo, fight->rewards, isPreview};
+  const LabyrinthBattlePrepareConfig config{kind.fieldName.LocalizedText(),
+                                            fight->RemainingWaves(),
+                                            run.Stored().heroStateInfo,
+                                            fight->rewards,
+                                            isPreview,
+                                            HaveAllFallen(run)};
   Menu().PushScreen(kind.battleScreen, config, [fight = *fight, &kind, &node](bool attacks) {
     if (!attacks || !fight.run.Select(node)) return;
     fight.RemainingWaves().empty() ? WinUnopposed(fight) : TriggerBattle(fight, kind);
@@ -67,9 +71,12 @@ void TriggerArtifactSelectionScreen(const LabyrinthRun& run, const FloorNode& no
   const std::optional<ArtifactIds> offer = GetOrRollArtifacts(run, node);
   if (!offer) return;
   const auto take = [&run, &node, onDone](const std::optional<std::string>& id) {
-    if (TakeArtifact(run, node, id)) onDone();
+    if (!TakeArtifact(run, node, id)) return false;
+    onDone();
+    return true;
   };
-  offer->empty() ? take(std::nullopt) : LabyrinthContext::Instance()->OpenArtifactSelectionScreen(*offer, take);
+  if (!offer->empty()) return LabyrinthContext::Instance()->OpenArtifactSelectionScreen(*offer, take);
+  take(std::nullopt);
 }
 
 // ---- help

@@ -25,6 +25,7 @@ void LabyrinthBattlePrepareScreen::OnShow(bool firstTime) {
   multiWaveDisplay_->OnShow(config.remainingWaves, &config.heroState);
   multiWaveDisplay_->Object().SetActive(!config.remainingWaves.empty());
   nobodyLeft_->SetActive(config.remainingWaves.empty());
+  allFallen_->SetActive(config.haveAllFallen && !config.remainingWaves.empty());
   rewards_->Show(config.rewards);
   battleBtn_->Object().SetActive(!config.isPreview);
   previewHint_->SetActive(config.isPreview);
@@ -39,6 +40,7 @@ void LabyrinthBattlePrepareScreen::Serialize(Archive& ar) {
   ar("headerText", headerText_);
   ar("multiWaveDisplay", multiWaveDisplay_);
   ar("nobodyLeft", nobodyLeft_);
+  ar("allFallen", allFallen_);
   ar("rewards", rewards_);
   ar("battleBtn", battleBtn_);
   ar("previewHint", previewHint_);

@@ -24,6 +24,7 @@ struct LabyrinthBattlePrepareConfig {
   std::vector<HeroStateData> heroState;
   RewardsContainer rewards;
   bool isPreview = false;
+  bool haveAllFallen = false;  // of the player's heroes
 };
 
 // Answers whether the player attacks.
@@ -38,7 +39,7 @@ class LabyrinthBattlePrepareScreen final : public CloseableScreen<LabyrinthBattl
   Part<MultiWaveDisplay> multiWaveDisplay_;
   Part<LabyrinthRewardRow> rewards_;
   Part<StatefulButton> battleBtn_;
-  Part<SceneObject> previewHint_, nobodyLeft_;
+  Part<SceneObject> previewHint_, nobodyLeft_, allFallen_;
 };
 
 struct LabyrinthChestPreviewConfig {

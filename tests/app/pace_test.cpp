@@ -34,8 +34,8 @@ TEST_F(PaceTest, EveryDayBringsSomething) {
   const VillageSiege siege(dungeons);
   // Of each hunt.
   auto levelsLeft = VillageHunt(dungeons).config.huntModes | std::views::transform([&](const auto& mode) {
-                            return mode->maxLevel - HuntMode(dungeons, *mode, game->huntMemory).CurrentLevel();
-                          });
+                      return mode->maxLevel - HuntMode(dungeons, *mode, game->huntMemory).CurrentLevel();
+                    });
   int day = 0;
   while (lastPath.Progress() < lastPath.config.GetBattleCount() && ++day <= 17) {
     SCOPED_TRACE("day " + std::to_string(day));

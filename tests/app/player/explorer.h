@@ -109,13 +109,14 @@ class Explorer {
       deaths += IsDead(states, hero->id);
     }
     diary += fmt::format("({:.1f}, {:.0f} s)", health, seconds);
-    if (how == BattleDirector::Finished::TimeOut) return false;
+    if (how == BattleDirector::Finished::TimeOut) return ++timeOuts_ < 5;  // nothing is stored of it
     return battle.OnHealthResult(states) && (how == BattleDirector::Finished::Team1 || battle.OnWon());
   }
 
   SimulatedPlayer& player_;
   const LabyrinthRun& run_;
   const bool choosesWell_;
+  int timeOuts_ = 0;
 };
 
 }  // namespace morvane::app

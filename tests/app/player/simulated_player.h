@@ -37,7 +37,7 @@ class SimulatedPlayer {
   int battlesLost = 0;     // in dungeons: in the village he climbs until he loses
   int firstWins = 0;       // of battles that he had never won before
   int labyrinthChests = 0;
-  std::string diary;       // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
+  std::string diary;  // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
 
  private:
   struct Fight {

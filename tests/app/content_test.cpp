@@ -28,6 +28,7 @@ TEST_F(ContentTest, HasNoMistakes) {
   CheckScreens(game->engine, content);
   CheckTutorials(game->engine, content);
   CheckTranslations(content);
+  CheckNothingIsUntranslated(content);
   CheckPictures(content);
   content.CheckUse();
   for (const std::string& mistake : content.problems.Lines()) ADD_FAILURE() << mistake;

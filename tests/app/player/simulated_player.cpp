@@ -157,7 +157,7 @@ bool SimulatedPlayer::Fuse() {
     HeroFusingMaker maker(Heroes());
     maker.SelectHeroToUpgrade(target);
     for (const HeroRef& other : others) {
-      if (!isInTeam(other)) maker.SelectHeroToSacrifice(other);
+      if (!isInTeam(other) && !IsFuseLocked(Heroes(), *other)) maker.SelectHeroToSacrifice(other);
     }
     if (!maker.IsReadyToFuse() || !maker.ApplyFuse()) continue;
     Note("fuses " + target->heroId);

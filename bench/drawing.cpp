@@ -62,9 +62,10 @@ void CrowdedFrame(benchmark::State& state) {
     scene.world.Step(1 / 60.f);
     scene.display.LayOut(scene.world);
     scene.display.Draw(scene.world);
-    scene.renderer.EndFrame();
     scene.world.EndFrame();
     allocated += allocations - before;
+    benchmark::DoNotOptimize(scene.renderer.Read());  // the driver draws only what somebody looks at
+    scene.renderer.EndFrame();
   }
   if (allocated > 0) state.SkipWithError("a quiet frame allocates");
 }

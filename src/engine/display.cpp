@@ -43,8 +43,9 @@ void Display::Draw(const World& world, int repaints) {
 
 void Display::DrawWorld(const World& world, const Camera& camera) {
   painter.list.Clear();
-  stage_.Draw(world.Root(), camera);
-  if (!camera.target && worldScale < 1) return DrawStretched();
+  const bool isStretched = !camera.target && worldScale < 1;
+  stage_.Draw(world.Root(), camera, camera.target || isStretched ? nullptr : &backdrop_);
+  if (isStretched) return DrawStretched();
   painter.renderer.Draw(painter.list, camera.target.get());
 }
 

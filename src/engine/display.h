@@ -31,6 +31,7 @@ class Display {
   void DrawStretched();
 
   Stage stage_;
+  Backdrop backdrop_;
   std::unique_ptr<Texture> smallWorld_;
   std::vector<Canvas*> canvases_;  // from the lowest to the topmost
 };

@@ -5,116 +5,10 @@
 #include <fstream>
 
 #include "game_test.h"
-#include "rules/modes/labyrinth/run/battles.h"
-#include "rules/modes/labyrinth/run/support.h"
-#include "rules/modes/labyrinth/run/treasures.h"
-#include "simulated_player.h"
+#include "player/explorer.h"
 
 namespace morvane::app {
 namespace {
-
-// Walks through one run without items. He sends in whoever is fittest, and tries again as long as anybody lives.
-class Explorer {
- public:
-  Explorer(SimulatedPlayer& player, const LabyrinthRun& run, bool choosesWell)
-      : player_(player), run_(run), choosesWell_(choosesWell) {}
-
-  void Play() {
-    while (!run_.IsFinished() && TakeAStep()) {}
-  }
-
-  std::string diary;
-  int deaths = 0;
-
- private:
-  bool TakeAStep() {
-    const FloorNode& here = run_.CurrentNode();
-    switch (run_.NextStep()) {
-      case LabyrinthStep::ChooseNext:
-        return Enter(*Choose(run_.Floor().GetTargets(here), [this](const FloorNode* to) { return Worth(*to, 2); }));
-      case LabyrinthStep::ClearCurrent: return Fight(here);
-      case LabyrinthStep::OfferArtifacts:
-        return TakeArtifact(run_, here,
-                            Choose(*GetOrRollArtifacts(run_, here), [this](auto& id) { return Worth(id); }));
-      case LabyrinthStep::FloorReward: return ClaimChest(run_, {});  // so that all runs begin alike
-    }
-    return false;
-  }
-
-  template <class T, class Score>
-  T Choose(const std::vector<T>& options, Score score) const {
-    if (choosesWell_) return std::ranges::max(options, {}, score);
-    return options[static_cast<size_t>(run_.game.random.Below(static_cast<int32_t>(options.size())))];
-  }
-
-  // He likes what makes his heroes last, and looks as far ahead as the fog lets him.
-  double Worth(const FloorNode& node, int steps) const {
-    double further = steps > 0 && !node.targetNodes.empty() ? -100 : 0;
-    for (const FloorNode* next : run_.Floor().GetTargets(node)) {
-      if (steps > 0) further = std::max(further, Worth(*next, steps - 1));
-    }
-    if (steps == 0 && StartsInFog(node.nodeType)) return -1;
-    switch (node.nodeType) {
-      case LabyrinthNodeType::SupportHero: return further + 3;
-      case LabyrinthNodeType::SupportHeal: return further + 0.4 * static_cast<double>(GetWoundedHeroes(run_).size());
-      case LabyrinthNodeType::SupportResurrect: return further + (GetDeadHeroes(run_).empty() ? 0.3 : 1);
-      case LabyrinthNodeType::BattleArtifact: return further + 0.5;
-      case LabyrinthNodeType::BattleThief: return further - 0.5;
-      default: return further - 1;
-    }
-  }
-  int Worth(const std::string& artifactId) const {
-    const LabyrinthArtifactConfig& artifact = *run_.config.artifactConfig->GetArtifactConfig(artifactId);
-    const bool heals = artifact.desc.LocalizedText().find("health") != std::string::npos;
-    return artifact.battleModifiers.empty() ? 0 : 1 + static_cast<int>(artifact.rarityType) + 2 * heals;
-  }
-
-  bool Enter(const FloorNode& node) {
-    diary += " " + node.id;
-    const auto power = [this](const HeroRef& hero) { return run_.heroes.GetPower(*hero); };
-    switch (node.nodeType) {
-      case LabyrinthNodeType::SupportHeal: return Heal(run_, node);
-      case LabyrinthNodeType::SupportHero:
-        return Recruit(run_, node, {Choose(*GenerateHeroesToSelect(run_, node), power)});
-      case LabyrinthNodeType::SupportResurrect: {
-        const HeroList dead = GetDeadHeroes(run_);
-        return Resurrect(run_, node, dead.empty() ? dead : HeroList{Choose(dead, power)});
-      }
-      default: return run_.Select(node);
-    }
-  }
-
-  HeroList Team() const {
-    const std::vector<HeroStateData>& states = run_.Stored().heroStateInfo;
-    HeroList team = run_.heroes.GetAvailableHeroes(run_.Id());
-    std::erase_if(team, [&](const HeroRef& hero) { return IsDead(states, hero->id); });
-    std::ranges::stable_sort(team, std::greater(), [&](const HeroRef& hero) {
-      return run_.heroes.GetPower(*hero) * (0.3 + GetHealth(states, hero->id));
-    });
-    team.resize(std::min<size_t>(team.size(), 5));
-    return team;
-  }
-
-  bool Fight(const FloorNode& node) {
-    const HeroList team = Team();
-    if (team.empty()) return false;
-    const LabyrinthBattle battle = *PrepareBattle(run_, node);
-    const auto [how, seconds, states] =
-        player_.Battle(team, battle.RemainingWaves(), run_.Stored().heroStateInfo, battle.Modifiers());
-    float health = 0;
-    for (const HeroRef& hero : team) {
-      health += GetHealth(states, hero->id);
-      deaths += IsDead(states, hero->id);
-    }
-    diary += fmt::format("({:.1f}, {:.0f} s)", health, seconds);
-    if (how == BattleDirector::Finished::TimeOut) return false;
-    return battle.OnHealthResult(states) && (how == BattleDirector::Finished::Team1 || battle.OnWon());
-  }
-
-  SimulatedPlayer& player_;
-  const LabyrinthRun& run_;
-  const bool choosesWell_;
-};
 
 using LabyrinthPaceTest = GameTest;
 
@@ -141,7 +35,7 @@ TEST_F(LabyrinthPaceTest, GoodChoicesLeadToTheBossWithLosses) {
       clock.Advance(2 * 86400);
       EXPECT_TRUE(run.Begin());
       Explorer explorer(player, run, choosesWell);
-      explorer.Play();
+      EXPECT_TRUE(!explorer.ReachChest() || ClaimChest(run, {}));  // empty, so that all runs begin alike
       tally.atTheBoss += run.Progress() == 1;
       tally.chests += run.IsFinished();
       tally.deaths += explorer.deaths;

@@ -2,56 +2,65 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <ranges>
 
 #include "game_test.h"
 #include "gamestate/transactions/heroes.h"
+#include "player/simulated_player.h"
 #include "rules/dungeon/balancing_bot.h"
 #include "rules/dungeon/cheat_state.h"
 #include "rules/modes/village/hunt/hunt.h"
 #include "rules/modes/village/siege/siege.h"
-#include "simulated_player.h"
 
 namespace morvane::app {
 namespace {
 
 using PaceTest = GameTest;
 
-// An hour, and then some minutes four times a day. Designers read in `build/diary.txt` what happened when.
-TEST_F(PaceTest, EveryVisitBringsSomething) {
+// An hour, and then ten minutes four times a day. Designers read in `build/diary.txt` what happened when, and try other
+// luck with `--gtest_random_seed=N`.
+TEST_F(PaceTest, EveryDayBringsSomething) {
   Start();
   Play(1);
-  game->random.Seed(1);
-  DungeonLocation& world = game->rules->dungeons.locations.front();
+  game->random.Seed(static_cast<uint32_t>(std::max(1, GTEST_FLAG_GET(random_seed))));
+  Dungeons& dungeons = game->rules->dungeons;
+  DungeonLocation& world = dungeons.locations.front();
   SimulatedPlayer player(*game, clock);
   player.Play(60);
   EXPECT_TRUE(world.Find("dungeon_02")->IsUnlocked());
   EXPECT_LT(player.longestWait, 2);
-  for (int visit = 0; visit < 4 * 5; ++visit) {
-    player.Leave(6);
-    player.Play(5);
-  }
-  EXPECT_TRUE(world.Find("dungeon_03")->IsUnlocked());
-  EXPECT_LT(player.battlesLost, 12);  // of about eighty
 
-  // From here on the village has to help: no day passes without a new win or a stronger team, up to the last boss.
   const AdventurePath& lastPath = world.Find("dungeon_03")->adventure.paths.back();
-  const auto isLastBossBeaten = [&] { return lastPath.Progress() >= lastPath.config.GetBattleCount(); };
-  const VillageSiege siege(game->rules->dungeons);
-  for (int day = 6; day <= 30 && !isLastBossBeaten(); ++day) {
-    EXPECT_TRUE(day > 10 || siege.GetNextLevel()) << "the ladder is climbed by day " << day;
+  const VillageSiege siege(dungeons);
+  // Of each hunt.
+  auto levelsLeft = VillageHunt(dungeons).config.huntModes | std::views::transform([&](const auto& mode) {
+                      return mode->maxLevel - HuntMode(dungeons, *mode, game->huntMemory).CurrentLevel();
+                    });
+  int day = 0;
+  while (lastPath.Progress() < lastPath.config.GetBattleCount() && ++day <= 17) {
+    SCOPED_TRACE("day " + std::to_string(day));
     const int wins = player.firstWins;
     const double strength = player.Strength();
+    player.Explore();
     for (int visit = 0; visit < 4; ++visit) {
       player.Leave(6);
-      player.Play(5);
+      player.Play(10);
     }
-    EXPECT_TRUE(player.firstWins > wins || player.Strength() > strength) << "day " << day;
+    // In the first week a battle that he had never won; later at least a stronger team.
+    EXPECT_TRUE(player.firstWins > wins || (day > 7 && player.Strength() > strength));
+    if (day == 5) {
+      EXPECT_TRUE(world.Find("dungeon_03")->IsUnlocked());
+      EXPECT_LT(player.battlesLost, 12);  // of about eighty
+    }
+    if (day == 10) {
+      EXPECT_TRUE(siege.GetNextLevel());
+      EXPECT_GT(std::ranges::max(levelsLeft), 0);
+    }
   }
-  EXPECT_TRUE(isLastBossBeaten());
+  EXPECT_NEAR(day, 14, 3) << "the day of the last boss";
   EXPECT_GE(siege.Reached().campaign, std::ssize(siege.config.sequentialEncounterConfig) - 1);
-  for (const auto& mode : VillageHunt(game->rules->dungeons).config.huntModes) {
-    EXPECT_GE(HuntMode(game->rules->dungeons, *mode, game->huntMemory).CurrentLevel(), mode->maxLevel / 2) << mode->id;
-  }
+  EXPECT_LE(std::ranges::max(levelsLeft), 5);
+  EXPECT_GE(player.labyrinthChests, day / 4);
   std::ofstream("build/diary.txt") << player.diary;
 }
 

@@ -33,5 +33,27 @@ TEST_F(ScreenTest, TheDungeonLooksAsItShould) {
                 << ".png and dungeon_large.png";
 }
 
+TEST_F(ScreenTest, ABackdropThatStandsStillIsCopiedAndLooksTheSame) {
+  World world;
+  DungeonScene dungeon(world);
+  Stage stage(painter);
+  Backdrop backdrop;
+  for (int place = 0; place < 2; ++place) {
+    dungeon.root.place.position.x += 1;
+    for (int frame = 0; frame < 9; ++frame) {
+      painter.list.Clear();
+      stage.Draw(dungeon.root, *dungeon.camera, &backdrop);
+    }
+    const size_t fewer = painter.list.Vertices().size();
+    const Pixels copied = Show();
+    stage.Draw(dungeon.root, *dungeon.camera);
+    EXPECT_LT(fewer, painter.list.Vertices().size());
+    const Pixels painted = Show();
+    size_t different = 0;  // a few pixels on edges fall to the other side
+    for (size_t i = 0; i < painted.argb.size(); ++i) different += Distance(copied.argb[i], painted.argb[i]) > 4;
+    EXPECT_LT(different, painted.argb.size() / 1000);
+  }
+}
+
 }  // namespace
 }  // namespace morvane::engine

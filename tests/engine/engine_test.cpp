@@ -109,7 +109,7 @@ TEST_F(EngineTest, TellsOfASleepWhenItWakes) {
 }
 
 #ifdef __SANITIZE_ADDRESS__
-long allocations = 0;
+thread_local long allocations = 0;  // the drivers have threads of their own, which allocate when they like
 
 TEST_F(EngineTest, AQuietFrameTakesNoMemory) {
   Animation moves;

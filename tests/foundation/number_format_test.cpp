@@ -8,6 +8,11 @@ using namespace morvane::foundation;
 
 namespace {
 
+TEST(NumberFormat, InfinityIsTheLargestNumber) {
+  EXPECT_EQ(ToFormattedString(std::numeric_limits<double>::infinity()),
+            ToFormattedString(std::numeric_limits<double>::max()));
+}
+
 TEST(NumberFormat, NeverShowsMoreThanThereIs) {
   struct {
     double value;

@@ -81,6 +81,13 @@ TEST_F(KitTest, AQuietFrameAllocatesNothing) {
 }
 #endif
 
+TEST_F(KitTest, WordsFromElsewhereStayAsTheyAre) {
+  Open("base: popup\ncontent: [text: Hello]");
+  LocalizableText& text = *Menu().GetCurrentScreen()->Object().AllBelow<LocalizableText>().front();
+  text.SetWords("Gift: 5 gems | 2 scrolls");
+  EXPECT_EQ(text.Text(), "Gift: 5 gems | 2 scrolls");
+}
+
 TEST_F(KitTest, Popup) {
   Open(R"(base: popup
 headerText: This dungeon

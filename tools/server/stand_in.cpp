@@ -231,7 +231,7 @@ SocketDatagram StandIn::List(const std::string& user, const std::string& from) {
 UserMessageData StandIn::ToHandOut(UserMessageData stored) {
   if (stored.type != kExchange) return stored;
   const std::string user = stored.data.substr(0, stored.data.find(' '));
-  const AdminCommand exchange = {ExchangeUserCmd{"live", user, store.NewPassword(user)}};
+  const AdminCommand exchange = {ExchangeUserCmd{"Live", user, store.NewPassword(user)}};
   stored.data = AdminMessage{stored.data.substr(user.size() + 1), {exchange}}.ToPayload();
   stored.type = AdminMessage::kType;
   return stored;

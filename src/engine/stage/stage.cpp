@@ -10,14 +10,17 @@ namespace morvane::engine {
 
 static constexpr glm::vec3 kDark{0x10 / 255.f, 0x16 / 255.f, 0x2c / 255.f};
 
-void Stage::Draw(const SceneObject& root, const Camera& camera) {
+void Stage::Draw(const SceneObject& root, const Camera& camera, Backdrop* backdrop) {
   const Sight sight{painter_, camera, camera.GetView()};
   found_.clear();
   Gather(root, {}, sight);
 
-  DrawSky(sight);
-  DrawPass(Pass::Ground, sight);
-  DrawPass(Pass::Floor, sight);
+  const auto drawBack = [this, &sight] {
+    DrawSky(sight);
+    DrawPass(Pass::Ground, sight);
+    DrawPass(Pass::Floor, sight);
+  };
+  backdrop ? backdrop->Draw(painter_, drawBack) : drawBack();
   DrawPass(Pass::Light, sight);
   DrawPass(Pass::Shadow, sight);
   DrawPass(Pass::Standing, sight);

@@ -2,6 +2,7 @@
 // Draws the world as a camera sees it.
 #include <vector>
 
+#include "engine/stage/backdrop.h"
 #include "engine/stage/scenery.h"
 
 namespace morvane::engine {
@@ -13,7 +14,7 @@ class Stage {
   explicit Stage(Painter& painter) : painter_(painter) {}
 
   // Everything below `root`, into the painter's list.
-  void Draw(const SceneObject& root, const Camera& camera);
+  void Draw(const SceneObject& root, const Camera& camera, Backdrop* backdrop = nullptr);
 
  private:
   struct Found {

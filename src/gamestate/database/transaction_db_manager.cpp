@@ -298,8 +298,8 @@ bool TransactionDBManager::RestoreFromServer(GameDatabase downloaded) {
   if (FinishRestore() && ack_.Load() == Loaded::Yes) {
     live_.CopyFrom(ack_);
     ++revision_;
-    if (before.userId != user.userId) secrets_.Erase(SecretOf(before));
     if (!StoreAccount(user)) kLog.Error("The next start has to save again");
+    if (before.userId != user.userId) secrets_.Erase(SecretOf(before));  // last, or the writes would wait for it
   }
   return true;
 }

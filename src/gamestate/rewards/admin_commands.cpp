@@ -37,6 +37,7 @@ void AdminCommand::Serialize(Archive& ar) {
     static const AnyCommand kEmpty[] = {GiveRewardCmd(), GiveRewardCmd_v2(), SetHeroCommand(), ExchangeUserCmd()};
     const auto* type = std::ranges::find(kTypes, id, &CommandType::id);
     if (type == std::end(kTypes)) {
+      id = id.substr(0, std::min<size_t>(36, id.find_first_of("\n\r\x1b")));  // the server wrote it
       if (ar.Ok()) Logger("AdminCommandUtil").Error("Could not get type of Admin Command Id: " + id);
       return ar.Fail();
     }

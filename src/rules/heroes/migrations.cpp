@@ -7,14 +7,24 @@
 #include "foundation/build_info.h"
 #include "gamestate/transactions/gear.h"
 #include "gamestate/transactions/heroes.h"
+#include "gamestate/transactions/progress.h"
 #include "gamestate/transactions/split.h"
 
 namespace morvane::rules {
 
 static const Logger kLog("Migration");
+static constexpr const char* kHeroMigrationId = "migration_0.17.0";
+static constexpr const char* kGearMigrationId = "GearMigration_AttributeRework";
+
+// Each part of a long migration notes it as done. So two more notes stand around the parts, and one that was cut short
+// is done again.
+static std::string Begun(const char* migrationId) { return std::string(migrationId) + "/begun"; }
+static std::string Ended(const char* migrationId) { return std::string(migrationId) + "/ended"; }
 
 bool IsMigrationDue(const GameDatabase& db, const char* migrationId, const std::vector<int32_t>& lastVersion) {
-  if (db.statistics.tutorial.ContainsId(migrationId)) return false;
+  const auto& noted = db.statistics.tutorial;
+  if (noted.ContainsId(migrationId))
+    return noted.ContainsId(Begun(migrationId)) && !noted.ContainsId(Ended(migrationId));
   const std::string& installed = db.statistics.meta.installVersion.value_or("");
   if (const auto version = ParseVersion(installed)) return *version <= lastVersion;
   static bool isLogged = false;
@@ -23,16 +33,20 @@ bool IsMigrationDue(const GameDatabase& db, const char* migrationId, const std::
 }
 
 template <class Migration, class Entry>
-static bool ApplyInParts(TransactionDBManager& db, const std::vector<Entry>& entries) {
-  return std::ranges::all_of(SplitToSend(entries), [&](std::span<const Entry> part) {
-    return db.ApplyTransaction(Migration{std::vector<Entry>(part.begin(), part.end())});
-  });
+static bool ApplyInParts(TransactionDBManager& db, const char* migrationId, const std::vector<Entry>& entries) {
+  const auto parts = SplitToSend(entries);
+  if (parts.size() > 1 && !db.ApplyTransaction(TutorialSetIdTransaction{Begun(migrationId)})) return false;
+  for (const std::span<const Entry> part : parts) {
+    if (!db.ApplyTransaction(Migration{std::vector<Entry>(part.begin(), part.end())})) return false;
+  }
+  return !db.Live().statistics.tutorial.ContainsId(Begun(migrationId)) ||
+         db.ApplyTransaction(TutorialSetIdTransaction{Ended(migrationId)});
 }
 
 // ---- heroes
 
 bool HeroMigration_v0_17_0::ShouldMigrate(const GameDatabase& db) {
-  return IsMigrationDue(db, "migration_0.17.0", {0, 16, INT32_MAX});
+  return IsMigrationDue(db, kHeroMigrationId, {0, 16, INT32_MAX});
 }
 bool HeroMigration_v0_17_0::DoMigration(TransactionDBManager& db, const Characters& characters) {
   Migration_0_17_0_Transaction migration;
@@ -40,13 +54,13 @@ bool HeroMigration_v0_17_0::DoMigration(TransactionDBManager& db, const Characte
     const HeroConfig* type = characters.Find(hero.heroId);
     if (type && hero.rarity < type->baseRarity) migration.migrations.push_back({hero.id, type->baseRarity});
   }
-  return ApplyInParts<Migration_0_17_0_Transaction>(db, migration.migrations);
+  return ApplyInParts<Migration_0_17_0_Transaction>(db, kHeroMigrationId, migration.migrations);
 }
 
 // ---- gear
 
 bool GearMigration_v0_29_0::ShouldMigrate(const GameDatabase& db) {
-  return IsMigrationDue(db, "GearMigration_AttributeRework", {0, 28, 0});
+  return IsMigrationDue(db, kGearMigrationId, {0, 28, 0});
 }
 
 // The steps that the effects of old had. What is not here begins with the least effect.
@@ -80,7 +94,7 @@ bool GearMigration_v0_29_0::DoMigration(TransactionDBManager& db) {
     auto& entry = migration.migrationList.emplace_back(gear.instanceId, gear.enchantments);
     for (GearEnchantmentData& enchantment : entry.enchantments) enchantment.step = StepOf(enchantment);
   }
-  return ApplyInParts<GearMigrationV2Transaction>(db, migration.migrationList);
+  return ApplyInParts<GearMigrationV2Transaction>(db, kGearMigrationId, migration.migrationList);
 }
 
 }  // namespace morvane::rules

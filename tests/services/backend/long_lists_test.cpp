@@ -31,7 +31,14 @@ TEST_F(LongListsTest, ReachTheServer) {
     ASSERT_TRUE(game->db.ApplyTransaction(ClaimQuestRewardTransaction_v3{std::to_string(round), "", gift}));
   }
 
+  // The disk fails after the first parts.
+  files.failAt = files.steps + 3;
+  ASSERT_FALSE(GearMigration_v0_29_0::DoMigration(game->db));
+  files.failAt = -1;
+  ASSERT_TRUE(game->db.Live().statistics.tutorial.ContainsId("GearMigration_AttributeRework"));
+  ASSERT_TRUE(GearMigration_v0_29_0::ShouldMigrate(game->db.Live()));
   ASSERT_TRUE(GearMigration_v0_29_0::DoMigration(game->db));
+  EXPECT_FALSE(GearMigration_v0_29_0::ShouldMigrate(game->db.Live()));
   for (const GearRef& item : items) ASSERT_EQ(gear.Find(item->instanceId)->data->enchantments.at(0).step, 4);
   const auto material = DismantleGear(gear, items), dust = DismissHeroes(heroes, squires);
   ASSERT_TRUE(material && dust);

@@ -50,14 +50,17 @@ TEST_F(MessagesTest, ThatCannotBeReadAreLeftForANewerGame) {
     Post(ToBase64(bytes));
   }
   Post("no Base64");
+  Post(AdminMessage{std::string(100'000, 'a')}.ToPayload());  // is not even kept
+  const AdminCommand hero = {SetHeroCommand{HeroData{std::string(10, '\1'), "b", 1, Rarity::Common}}};
+  Post(AdminMessage{"More than can be sent back", std::vector(200, hero)}.ToPayload());
   server.Post(user, "clanInvitation", ToBase64(whole));
   Pass(2);
-  ASSERT_EQ(Messages().Messages().size(), 5u);
+  ASSERT_EQ(Messages().Messages().size(), 6u);
   for (const UserMessage& message : Messages().Messages()) EXPECT_FALSE(message.WaitsToBeOpened());
   device.OpenMessages();
   Pass(60);
   EXPECT_EQ(device.Db().LatestLiveTransaction(), 1u);
-  EXPECT_EQ(ListedByServer(), 5u);
+  EXPECT_EQ(ListedByServer(), 7u);
 }
 
 TEST_F(MessagesTest, AreListedAfterTenMinutesWithTheNewestFirst) {

@@ -170,6 +170,13 @@ TEST_F(SyncTest, FetchesAPartitionOfAnotherUser) {
     const RequestHandle request = sync().GetPartition<Locations>(other, password, note);
     Play(1);
   }
+  UserPartition endless = {ToJson(Locations()).value() + std::string(2 << 20, ' '), "locations"};
+  AnswerWith<GetUserPartition>(SocketDatagram::Of(endless));
+  std::optional<bool> wasRead;
+  const RequestHandle request = sync().GetPartition<Locations>(
+      other, server.store.NewPassword(other), [&](std::optional<Locations> got) { wasRead = got.has_value(); });
+  PlayUntil([&] { return wasRead.has_value(); });
+  EXPECT_EQ(wasRead, false);
   EXPECT_THAT(versions, ElementsAre(7, 0));
   EXPECT_EQ(game->backend.user.AuthToken(), token);
 }

@@ -147,6 +147,13 @@ TEST_F(TelemetryTest, TheCollectorKeepsTheLastLinesAndTheirFirstCharacters) {
             R"({"ts":)" + std::to_string(ToUnixtime(clock.UtcNow())) + R"(,"ty":2,"log":"1","st":""})");
   EXPECT_EQ(entries.back().log, Euros(1000));
   EXPECT_EQ(log.Count(Euros(1500)), 1);
+  EXPECT_EQ(entries.back().ty, 0);
+
+  try {
+    throw std::runtime_error("lost");
+  } catch (const std::exception& e) { LogPlain(LogSeverity::Error, e.what()); }
+  EXPECT_EQ(logs.Entries().back().ty, 4);
+  EXPECT_THAT(logs.Entries().back().st, testing::HasSubstr("services_tests"));
 }
 
 TEST_F(TelemetryTest, TheLogStreamDoesNotFeedItselfAndEnds) {

@@ -9,6 +9,13 @@
 
 namespace morvane::rules {
 
+// The teams come one after the other, so in most frames the first and the last fighter show that the battle goes on.
+static bool AreBothEndsOpposed(const std::vector<EntityRef>& slots) {
+  const auto fights = [](const EntityRef& entity) { return entity && entity->CanBeTargeted(); };
+  const auto first = std::find_if(slots.begin(), slots.end(), fights);
+  return first != slots.end() && (*first)->teamId != (*std::find_if(slots.rbegin(), slots.rend(), fights))->teamId;
+}
+
 BattleSimulation::BattleSimulation(const BattleTables& tables, int32_t seed)
     : BattleSimulation(tables, std::make_unique<RandomManager>(seed)) {}
 BattleSimulation::BattleSimulation(const BattleTables& tables, std::unique_ptr<IRandomManager> random)
@@ -89,7 +96,7 @@ BattleSimulation::Report BattleSimulation::Simulate(double horizon, int32_t step
   while (steps-- > 0 && Step(horizon) && !GetRemainingTeams(state_).isDecided) {}
   reported_.clear();
   reported_.swap(messages_);
-  return {reported_, GetRemainingTeams(state_).last};
+  return {reported_, AreBothEndsOpposed(state_.slots_) ? std::nullopt : GetRemainingTeams(state_).last};
 }
 
 // False when nothing happens before the horizon.

@@ -9,6 +9,21 @@ static constexpr double kSecondsBetweenRetrievals = 600;
 // Whatever the server sends.
 static constexpr size_t kMostPages = 100;
 static constexpr size_t kMostMessages = 1000;
+static constexpr size_t kLongestLetter = 32 << 10;  // bytes
+
+// Base64 adds a third, and the datagram's other fields need room too.
+static bool CanBeSent(const AdminMessageTransaction_v2& transaction) {
+  const std::optional<std::string> json = ToJson(transaction);
+  return json && json->size() < kLongestDatagram * 2 / 3;
+}
+
+static bool IsTooLong(const UserMessageData& data) {
+  size_t bytes = 0;
+  for (const auto* text : {&data.sender, &data.userId, &data.messageId, &data.state, &data.type, &data.data}) {
+    bytes += text->size();
+  }
+  return bytes > kLongestLetter;
+}
 
 UserMessage::UserMessage(const UserMessageData& data)
     : senderId(data.sender),
@@ -72,7 +87,7 @@ void UserMessagesService::TakePage(const SocketDatagram& reply) {
     return FinishRetrieval();
   }
   for (const UserMessageData& data : page->messages) {
-    if (retrieved_.size() < kMostMessages) retrieved_.push_back(data);
+    if (retrieved_.size() < kMostMessages && !IsTooLong(data)) retrieved_.push_back(data);
   }
   // The last page names none, and so the first one again.
   const bool isLast = std::ranges::count(pagesAskedFor_, page->nextMessageId) > 0;
@@ -92,8 +107,12 @@ void UserMessagesService::FinishRetrieval() {
 
 bool UserMessagesService::Add(const UserMessageData& data) {
   const bool isForAnother = !data.userId.empty() && data.userId != user_.UserId();  // the user before a restore
-  if (isForAnother || GetMessage(data.messageId) || messages_.size() == kMostMessages) return false;
+  if (isForAnother || IsTooLong(data) || GetMessage(data.messageId) || messages_.size() == kMostMessages) return false;
   UserMessage& message = messages_.emplace_back(data);
+  if (message.payload && !CanBeSent(ToTransaction(data.messageId, message.payload->commands, db_.Live()))) {
+    kLog.Error("A message gives more than one transaction can carry.");  // opening it would stop the sync for good
+    message.payload.reset();
+  }
   if (db_.Live().statistics.messageIds.ContainsId(data.messageId)) message.recordedBy = db_.LatestLiveTransaction();
   return true;
 }

@@ -9,6 +9,7 @@ namespace morvane::services {
 static constexpr std::string_view kPartitionIds[] = {kPartitionId<Inventory>, kPartitionId<Locations>,
                                                      kPartitionId<Statistics>, kPartitionId<Labyrinth>};
 static constexpr int32_t kMostRepeats = 3;
+static constexpr ptrdiff_t kMostRecords = 500'000;  // of a partition; "[{},{},..." would take gigabytes
 
 // None when it begins with no number, or with one that no game has.
 static std::optional<std::vector<int32_t>> LeadingNumbers(std::string_view version) {
@@ -63,6 +64,10 @@ void Restore::Take(size_t index, const SocketDatagram& reply) {
 
 bool Restore::ReadPartitions() {
   downloaded_ = {.user = user_};
+  if (std::ranges::any_of(texts_,
+                          [](const std::string& text) { return std::ranges::count(text, '{') > kMostRecords; })) {
+    return false;
+  }
   bool isReadable = true;
   auto text = texts_.begin();
   ForEachPartition(downloaded_, [&](std::string_view, auto& partition) { isReadable &= FromJson(*text++, partition); });
@@ -93,7 +98,9 @@ void Restore::Check(bool isReadable) {
 
 void Restore::Store() {
   waitsForKeyring_ = false;
-  result_ = {db_.RestoreFromServer(std::move(downloaded_)) ? Outcome::Restored : Outcome::NotStored};
+  // A keyring that has just failed is not asked again, for now the frame would wait for it.
+  const bool isStored = secrets_.IsOpen() && db_.RestoreFromServer(std::move(downloaded_));
+  result_ = {isStored ? Outcome::Restored : Outcome::NotStored};
   const UserData& stays = db_.Live().user;  // the keyring must name the user whose game this is, whichever it is now
   if (result_->outcome == Outcome::NotStored && stays.HasCredentials()) {
     db_.PrepareUserCredentials(*stays.userId, stays.password);

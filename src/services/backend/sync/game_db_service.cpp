@@ -18,10 +18,10 @@ static constexpr int32_t kMostRefusals = 3;
 static constexpr double kCheckInterval = 5, kBatchInterval = 30, kFastBatchInterval = 1;
 static constexpr double kShortPause = 10, kLongPause = 120, kHopelessPause = 3600;
 
-// The labyrinth is small by nature, and is read within the frame.
+// The labyrinth and the locations are small by nature, and are read within the frame.
 static bool IsTooLongToRead(const SocketDatagram& reply) {
   const UserPartition* sent = reply.As<UserPartition>();
-  return sent && sent->partition.size() > 1 << 20;
+  return sent && (sent->partition.size() > 1 << 20 || std::ranges::count(sent->partition, '{') > 20'000);
 }
 
 GameDBService::GameDBService(SocketService& socket, UserService& user, const Account& account, TransactionDBManager& db,
@@ -212,7 +212,10 @@ RequestHandle GameDBService::FetchPartition(const std::string& userId, const std
   RequestHandle login = user_.LoginAs(userId, password, [=, this, &download = *download](const SocketDatagram& reply) {
     // Without a token of its own the request would be given ours.
     if (!reply.As<TokenUpdate>() || reply.authToken.empty()) return callback(SocketDatagram::Error("No login."));
-    download = socket_.QueueDatagram(GetUserPartition{std::string(partitionId)}, callback, reply.authToken);
+    const auto take = [callback](const SocketDatagram& sent) {
+      IsTooLongToRead(sent) ? callback(SocketDatagram::Error("Too long to be read.")) : callback(sent);
+    };
+    download = socket_.QueueDatagram(GetUserPartition{std::string(partitionId)}, take, reply.authToken);
   });
   login.Include(std::move(download));
   return login;

@@ -1,5 +1,8 @@
 #include "services/backend/telemetry/log_collector.h"
 
+#include <execinfo.h>
+
+#include <exception>
 #include <mutex>
 
 #include "services/backend/socket/utf8.h"
@@ -8,6 +11,20 @@ namespace morvane::services {
 
 static constexpr size_t kMostEntries = 2000;
 static constexpr size_t kMostCharacters = 1000;
+static constexpr size_t kMostCharactersOfStack = 4000;
+
+// The calls that have led here, a line for each, as `addr2line` takes them.
+static std::string CallStack() {
+  std::array<void*, 48> calls;
+  const int count = backtrace(calls.data(), std::ssize(calls));
+  const std::unique_ptr<char*, void (*)(void*)> names(backtrace_symbols(calls.data(), count), std::free);
+  std::string stack;
+  for (int i = 0; names && i < count; ++i) {
+    const std::string_view name = names.get()[i];
+    stack.append(name.substr(name.rfind('/') + 1)) += '\n';  // the folder may name the player
+  }
+  return std::string(FirstCharacters(stack, kMostCharactersOfStack));
+}
 
 // New lines are written over the oldest, whose memory they use again.
 struct EngineLogCollector::Ring {
@@ -23,13 +40,17 @@ struct EngineLogCollector::Ring {
     --count;
   }
   void Add(LogSeverity severity, std::string_view line) {
+    // An error that is logged in a `catch` tells of that exception. Where it was thrown is no longer known.
+    const bool isException = severity == LogSeverity::Error && std::current_exception();
+    std::string stack = isException ? CallStack() : "";
     const std::lock_guard lock(mutex);
     if (!clock) return;
     if (count == kMostEntries) DropOldest();
     LogEntry& entry = At(count++);
     entry.ts = ToUnixtime(clock->UtcNow());
-    entry.ty = severity == LogSeverity::Error ? 0 : severity == LogSeverity::Warning ? 2 : 3;
+    entry.ty = isException ? 4 : severity == LogSeverity::Error ? 0 : severity == LogSeverity::Warning ? 2 : 3;
     entry.log = FirstCharacters(line, kMostCharacters);
+    entry.st = std::move(stack);
   }
 };
 

@@ -61,7 +61,7 @@ void ConsoleLogScreenEntry::Serialize(Archive& ar) {
 
 void ConsoleLogScreen::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
-  ar("row", row_);
+  ar("rowTemplate", row_);
   ar("rows", rows_);
   ar("inputFilter", inputFilter_);
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Plays the whole game by its rules, as a person does who fights where a win looks possible, buys what holds the others
-// back, and comes back some times a day. Tests ask it about the pace, designers read its diary: see pace_test.cpp.
+// back, watches the videos and pays nothing. Tests ask him about the pace, designers read his diary: see pace_test.cpp.
+#include <deque>
 #include <functional>
 #include <map>
 #include <string>
@@ -8,6 +9,7 @@
 #include "app/game.h"
 #include "foundation/time/manual_clock.h"
 #include "rules/dungeon/progress/battles.h"
+#include "rules/shop/videos/bubble_source.h"
 #include "views/battle/director.h"
 #include "views/battle/formation.h"
 
@@ -19,6 +21,7 @@ class SimulatedPlayer {
 
   void Play(double minutes);
   void Leave(double hours);  // and comes back
+  void Explore();            // the labyrinth, for as long as it takes, when a new run can begin
   double Strength() const { return PowerOf(Team()); }
 
   // One battle on its own, with wounds and modifiers as a labyrinth has them.
@@ -33,7 +36,8 @@ class SimulatedPlayer {
   double longestWait = 0;  // minutes in a row with nothing to do
   int battlesLost = 0;     // in dungeons: in the village he climbs until he loses
   int firstWins = 0;       // of battles that he had never won before
-  std::string diary;       // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
+  int labyrinthChests = 0;
+  std::string diary;  // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
 
  private:
   struct Fight {
@@ -42,6 +46,7 @@ class SimulatedPlayer {
     std::function<std::optional<ProgressBattle>()> prepare;
     bool isInVillage = false;
     bool isNew = true;
+    bool allowsShield = true;
   };
 
   DungeonLocation& Location() const { return game_.rules->dungeons.locations.front(); }
@@ -54,6 +59,7 @@ class SimulatedPlayer {
   bool Summon();
   bool Fuse();
   bool ImproveTeam();
+  bool PerfectGear();
   bool TrainSuccessor();
   bool BuyGear();
   bool TravelOn();
@@ -63,6 +69,10 @@ class SimulatedPlayer {
   bool CollectXp();
   bool DefendVillage();
   bool GoHunting();
+  bool BuyInLabyrinthShop();
+  bool TakeFreeGems();
+  bool VisitShrines();
+  bool AnswerBubble();
   bool Upgrade(Dungeon& dungeon);
 
   std::vector<Fight> FindFights(Dungeon& dungeon) const;
@@ -76,6 +86,7 @@ class SimulatedPlayer {
   const DateTime began_;
   TeamFormation& places_;
   TeamFormation& enemyPlaces_;
+  std::deque<AdBubbleSource> bubbles_;
   double played_ = 0;                       // minutes
   std::map<std::string, double> lostWith_;  // how strong the team was that lost this battle
 };

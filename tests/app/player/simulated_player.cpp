@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "explorer.h"
 #include "foundation/text/number_format.h"
 #include "foundation/time/manual_clock.h"
 #include "rules/battle/actions/attack_action.h"
@@ -13,12 +14,18 @@
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_leveling.h"
 #include "rules/heroes/summon/summoning.h"
+#include "rules/modes/labyrinth/shop/labyrinth_shop.h"
 #include "rules/modes/village/hunt/hunt.h"
 #include "rules/modes/village/siege/siege.h"
+#include "rules/shop/videos/bubble_rewards.h"
+#include "rules/shop/videos/daily_gems.h"
+#include "rules/shop/videos/video_boosts.h"
 #include "views/battle/director.h"
-#include "views/battle/handover.h"
+#include "views/battle/launcher.h"
 
 namespace morvane::app {
+
+static constexpr double kVideoSeconds = 8;  // with the taps around it
 
 static TeamFormation& CopyPlaces(Game& game, const char* name) {
   return *game.engine.templates.Copy(*game.content.FindTemplate(name), game.engine.world.ActiveScene())
@@ -30,7 +37,12 @@ SimulatedPlayer::SimulatedPlayer(Game& game, ManualClock& clock)
       clock_(clock),
       began_(clock.UtcNow()),
       places_(CopyPlaces(game, "hero_places")),
-      enemyPlaces_(CopyPlaces(game, "enemy_places")) {}
+      enemyPlaces_(CopyPlaces(game, "enemy_places")) {
+  using enum AdBubbleType;
+  for (const auto& kinds : {std::vector{Cash}, {XP, Valor}, {FastBattle, MoreWisps, FastConversion}}) {
+    bubbles_.emplace_back(game.rules->dungeons, game.adSchedules, kinds);
+  }
+}
 
 // ---- time
 
@@ -47,18 +59,25 @@ void SimulatedPlayer::Play(double minutes) {
   NoteState();
 }
 
+// A video doubles what the time away has earned.
 void SimulatedPlayer::Leave(double hours) {
-  clock_.Advance(hours * 3600);
+  BoostManager& boosts = game_.rules->dungeons.boosts;
   const double paid = std::min(hours * 60, game_.rules->dungeons.GetMaxOfflineEarnings().TotalMinutes());
+  const double boosted = std::min(paid, boosts.GetDuration(GlobalBoostType::Boost_Cash).TotalMinutes());
+  const double minutes = paid + boosted * (boosts.GetBoost(GlobalBoostType::Boost_Cash) - 1);
+  clock_.Advance(hours * 3600);
+  boosts.session.Update(static_cast<float>(hours * 3600));
   for (Dungeon& dungeon : Location().dungeons) {
-    if (dungeon.IsUnlocked()) dungeon.AddCash(dungeon.GetOfflineRewardPerMinute() * paid);
+    if (dungeon.IsUnlocked()) dungeon.AddCash(2 * minutes * dungeon.GetOfflineRewardPerMinute());
   }
+  Spend(kVideoSeconds);
   for (auto& [fight, power] : lostWith_) power *= 0.97;  // after a while he tries again
 }
 
 void SimulatedPlayer::Spend(double seconds) {
   clock_.Advance(seconds);
   played_ += seconds / 60;
+  game_.rules->dungeons.boosts.session.Update(static_cast<float>(seconds));
   for (Dungeon& dungeon : Location().dungeons) {
     if (dungeon.IsUnlocked()) dungeon.AddCash(dungeon.GetIdleRewardPerMinute() * seconds / 60);
   }
@@ -74,7 +93,7 @@ void SimulatedPlayer::Note(const std::string& what) {
 void SimulatedPlayer::NoteState() {
   std::string team = "his team:";
   for (const HeroRef& hero : Team()) team += fmt::format(" {} {}", hero->heroId, hero->level);
-  Note(team);
+  Note(fmt::format("{} (strength {:.0f})", team, Strength()));
   for (Dungeon& dungeon : Location().dungeons) {
     if (!dungeon.IsUnlocked()) continue;
     std::string state = fmt::format(
@@ -90,8 +109,8 @@ void SimulatedPlayer::NoteState() {
 // ---- heroes
 
 bool SimulatedPlayer::Act() {
-  if (CollectXp() || Summon() || Fuse() || ImproveTeam() || TrainSuccessor()) return true;
-  if (BuyGear() || TravelOn()) return true;
+  if (TakeFreeGems() || VisitShrines() || AnswerBubble() || CollectXp() || BuyInLabyrinthShop()) return true;
+  if (Summon() || Fuse() || ImproveTeam() || PerfectGear() || TrainSuccessor() || BuyGear() || TravelOn()) return true;
   const auto hasWork = [this](Dungeon& dungeon) {
     return dungeon.IsUnlocked() && (TakeRewards(dungeon) || TryFight(dungeon) || Upgrade(dungeon));
   };
@@ -138,7 +157,7 @@ bool SimulatedPlayer::Fuse() {
     HeroFusingMaker maker(Heroes());
     maker.SelectHeroToUpgrade(target);
     for (const HeroRef& other : others) {
-      if (!isInTeam(other)) maker.SelectHeroToSacrifice(other);
+      if (!isInTeam(other) && !IsFuseLocked(Heroes(), *other)) maker.SelectHeroToSacrifice(other);
     }
     if (!maker.IsReadyToFuse() || !maker.ApplyFuse()) continue;
     Note("fuses " + target->heroId);
@@ -163,6 +182,25 @@ bool SimulatedPlayer::ImproveTeam() {
   if (!std::ranges::any_of(team, improves)) return false;
   Spend(2);
   return true;
+}
+
+// Gems for the gear of those who can rise no further.
+bool SimulatedPlayer::PerfectGear() {
+  GearManager& gear = game_.rules->gear;
+  const auto perfects = [&](const GearRef& item) {
+    if (CanUpgrade(gear, *item) == UpgradeResults::FAIL_MAX_LEVEL_REFINE) {
+      return TriggerRefineGear(gear, *item) == RefineResults::OK;
+    }
+    return ShouldShowEnchantmentBadge(gear, *item) &&
+           TriggerEnchantGear(gear, *item, game_.random) == EnchantmentResults::OK;
+  };
+  for (const HeroRef& hero : Team()) {
+    if (!IsMaxLevel(Heroes(), *hero) || !std::ranges::any_of(gear.GetGear(*hero), perfects)) continue;
+    Note("perfects the gear of " + hero->heroId);
+    Spend(5);
+    return true;
+  }
+  return false;
 }
 
 // When one of his team can rise no further, he trains somebody rarer to take that place.
@@ -251,7 +289,9 @@ bool SimulatedPlayer::TryFight(const Fight& fight) {
   if (own < 0.8 * enemies || (lost != lostWith_.end() && own < 1.05 * lost->second)) return false;
   const std::optional<ProgressBattle> battle = fight.prepare();
   if (!battle) return false;
-  const auto [how, seconds, states] = Battle(Team(), battle->waves);
+  std::vector<const AbstractBattleModifierConfig*> shield;
+  if (fight.allowsShield) shield = VideoShield();
+  const auto [how, seconds, states] = Battle(Team(), battle->waves, {}, shield);
   const bool hasWon = how == BattleDirector::Finished::Team0 && battle->OnWon(game_.database);
   Spend(15 + seconds);
   const char* result = !hasWon ? "LOSES" : fight.isNew ? "wins" : "repeats";
@@ -325,8 +365,77 @@ bool SimulatedPlayer::GoHunting() {
         return hunt.PayForBattle(index) ? battle : std::nullopt;
       };
       const std::string name = fmt::format("{} {}", mode->id, index + 1);
-      if (TryFight({name, hunt.GetWaves(index), prepare, true, index == hunt.CurrentLevel()})) return true;
+      if (TryFight({name, hunt.GetWaves(index), prepare, true, index == hunt.CurrentLevel(), false})) return true;
     }
+  }
+  return false;
+}
+
+// ---- the labyrinth
+
+void SimulatedPlayer::Explore() {
+  const Dungeons& dungeons = game_.rules->dungeons;
+  const auto& config = dungeons.Section<LabyrinthConfig>();
+  const LabyrinthRun run(dungeons, Heroes(), *config.labyrinthInstances.front());
+  if (!config.IsUnlocked(game_.database.Live()) || run.CanBeContinued() || !run.Begin()) return;
+  Explorer explorer(*this, run, true);
+  const bool reachesChest = explorer.ReachChest() || (UsePhoenixAsh(run) && explorer.ReachChest());
+  const bool hasWon = reachesChest && ClaimChest(run, DrawChestRewards(run));
+  labyrinthChests += hasWon;
+  Spend(explorer.secondsSpent);
+  Note(fmt::format("{} the labyrinth, where {} heroes fall", hasWon ? "clears" : "LOSES", explorer.deaths));
+}
+
+// The dearest hero that the coins pay for. His gems go to the summoning portal.
+bool SimulatedPlayer::BuyInLabyrinthShop() {
+  const LabyrinthShopManager shop(game_.rules->dungeons);
+  shop.UpdateShopStock();
+  const LabyrinthShopHeroItem* best = nullptr;
+  for (const auto& offer : shop.config.offers) {
+    const auto* hero = dynamic_cast<const LabyrinthShopHeroItem*>(offer.Get());
+    if (hero && shop.CanPurchase(*hero) && (!best || hero->ancientCoinCost > best->ancientCoinCost)) best = hero;
+  }
+  const std::optional<HeroData> bought = best ? shop.Purchase(*best) : std::nullopt;
+  if (!bought) return false;
+  Note("buys " + bought->heroId);
+  Spend(15);
+  return true;
+}
+
+// ---- videos
+
+bool SimulatedPlayer::TakeFreeGems() {
+  if (!TriggerWatchedFreeGemsAd(game_.rules->dungeons) && !TriggerClaimBonusGems(game_.rules->dungeons)) return false;
+  Spend(kVideoSeconds);
+  return true;
+}
+
+// One video for each boost that has run out.
+bool SimulatedPlayer::VisitShrines() {
+  Dungeons& dungeons = game_.rules->dungeons;
+  for (const auto type : {GlobalBoostType::Boost_Cash, GlobalBoostType::Boost_XP, GlobalBoostType::Boost_Shield}) {
+    if (dungeons.boosts.IsActive(type) || !ExtendBoost(dungeons, type, BoostPlace::Shrine)) continue;
+    Spend(kVideoSeconds);
+    return true;
+  }
+  return false;
+}
+
+// He stays in the last dungeon that is open, though no scene shows it.
+bool SimulatedPlayer::AnswerBubble() {
+  Dungeon* here = Location().GetLastUnlockedDungeon();
+  for (AdBubbleSource& source : bubbles_) {
+    source.Update(here != nullptr);
+    const AdBubbleConfig* bubble = source.Live();
+    if (!bubble) continue;
+    source.Answered(*bubble);
+    Spend(kVideoSeconds);
+    if (bubble->adBubbleType != AdBubbleType::Cash) {
+      return PayReward(game_.rules->dungeons, game_.adSchedules.watched, *bubble);
+    }
+    game_.adSchedules.watched.IncreaseCount();
+    here->AddCash(GetCashReward(*here));
+    return true;
   }
   return false;
 }

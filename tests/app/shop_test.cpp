@@ -50,12 +50,11 @@ TEST_F(ShopTest, WhatIsPaidButCannotBeSavedArrivesLater) {
   files.failAt = files.steps + 2;  // the store still gets it into its books
   Tap("store_box.okButton");
   Play(5);
-  BackButtonStack::Instance()->Notify();  // the box that says that nothing was saved
+  Tap("refused_box.okButton");
   Play(1);
   EXPECT_TRUE(IsShown("purchase_delayed"));
   EXPECT_EQ(Gems(), 0);
   EXPECT_EQ(game->store.OpenSales().size(), 1u);
-  SavePng(game->engine.TakePicture(), "/tmp/sr_delayed.png");
 
   Tap("purchase_delayed.okButton");
   Play(0.5f);

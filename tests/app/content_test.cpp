@@ -8,6 +8,7 @@
 #include "rules/modes/village/village_check.h"
 #include "tutorial/tutorial_check.h"
 #include "ui/screens/screen_check.h"
+#include "views/shop/shop_check.h"
 
 namespace morvane::app {
 namespace {
@@ -26,6 +27,7 @@ TEST_F(ContentTest, HasNoMistakes) {
   }
   game->engine.templates.Check(game->engine.world);
   CheckScreens(game->engine, content);
+  CheckShop(game->engine, content);
   CheckTutorials(game->engine, content);
   CheckTranslations(content);
   CheckNothingIsUntranslated(content);

@@ -1,8 +1,11 @@
 // Purchases and videos in the whole game, where a server is away, a scene ends or the player leaves.
 #include "game_test.h"
+#include "gamestate/transactions/boosts.h"
+#include "rules/shop/videos/video_boosts.h"
 #include "ui/controls/button.h"
 #include "ui/screens/back_button.h"
 #include "views/common/screen_links.h"
+#include "views/shop/shop_check.h"
 
 namespace morvane::app {
 namespace {
@@ -38,6 +41,28 @@ TEST_F(ShopTest, AServerThatIsAwayLocksNobodyOut) {
   EXPECT_EQ(game->store.OpenSales().size(), 1u);
   game->database.ApplyAckTransactions(game->database.LatestLiveTransaction());
   Play(0.2f);
+  EXPECT_TRUE(game->store.OpenSales().empty());
+}
+
+TEST_F(ShopTest, WhatIsPaidButCannotBeSavedArrivesLater) {
+  Start();
+  OpenStoreBox();
+  files.failAt = files.steps + 2;  // the store still gets it into its books
+  Tap("store_box.okButton");
+  Play(5);
+  Tap("refused_box.okButton");
+  Play(1);
+  EXPECT_TRUE(IsShown("purchase_delayed"));
+  EXPECT_EQ(Gems(), 0);
+  EXPECT_EQ(game->store.OpenSales().size(), 1u);
+
+  Tap("purchase_delayed.okButton");
+  Play(0.5f);
+  EXPECT_FALSE(IsShown("purchase_flow"));
+
+  files.failAt = -1;
+  Play(11);
+  EXPECT_EQ(Gems(), 80);
   EXPECT_TRUE(game->store.OpenSales().empty());
 }
 
@@ -88,6 +113,55 @@ TEST_F(ShopTest, SlimesBringExperienceOrValor) {
     Close();
   }
 }
+
+TEST_F(ShopTest, TheCheckFindsBoostsAndValuesThatAreMissing) {
+  Start();
+  Play(1);
+  auto& boosts = const_cast<AdBoostConfig&>(*game->content.Find<AdBoostConfig>("boosts"));
+  boosts.timedAdBoostConfigList.erase(boosts.timedAdBoostConfigList.begin());
+  boosts.timedSessionAdBoostConfig.pop_back();
+  const_cast<TimedAdBoostConfig&>(*boosts.GetTimesAdBoostConfig(GlobalBoostType::Boost_Shield)).boostFactor = 2;
+  CheckShop(game->engine, game->content);
+  std::string found;
+  for (const std::string& line : game->content.problems.Lines()) found += line + "\n";
+  for (const char* mistake : {"Boost_Cash", "Boost_FastConversion", "desc: needs ##2##"}) {
+    EXPECT_NE(found.find(mistake), std::string::npos) << mistake << " is not in\n" << found;
+  }
+}
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
+                                                         void (*freed)(const volatile void*));
+thread_local int allocations = 0;
+
+// Time passes, so the few frames in which a timer shows the next second, or the dungeon pays, are not quiet ones.
+TEST_F(ShopTest, WaitingCostsNoMemory) {
+  __sanitizer_install_malloc_and_free_hooks([](const volatile void*, size_t) { ++allocations; },
+                                            [](const volatile void*) {});
+  Start();
+  Play(3);
+  ASSERT_TRUE(
+      game->database.ApplyTransaction(TimedEventsStartTransaction{"beginner_offer", ToUnixtime(clock.UtcNow())}));
+  ASSERT_TRUE(ExtendBoost(game->rules->dungeons, GlobalBoostType::Boost_Cash, BoostPlace::Shrine));
+  clock.Advance(600);  // every bubble is due, and asks each second whether it may come
+  const auto countBusyFrames = [this] {
+    Play(2);
+    int busy = 0;
+    for (int frame = 0; frame < 120; ++frame) {
+      clock.Advance(1 / 60.);
+      allocations = 0;
+      game->engine.Frame(1 / 60.f, false);
+      busy += allocations > 0;
+    }
+    return busy;
+  };
+  EXPECT_LE(countBusyFrames(), 8);
+  for (const ScreenLink link : {ScreenLink::Shrines, ScreenLink::Shop, ScreenLink::SpecialOffer}) {
+    Open(link, {.id = "beginner_offer"});
+    EXPECT_LE(countBusyFrames(), 8) << static_cast<int>(link);
+  }
+}
+#endif
 
 }  // namespace
 }  // namespace morvane::app

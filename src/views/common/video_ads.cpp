@@ -28,11 +28,16 @@ void VideoAdButton::Awake() {
 void VideoAdButton::OnEnable() {
   shownAt_ = Clock::Instance()->SteadySeconds();
   availableAt_.reset();
-  TrackAdAvailability(placementId_, HasVideo());
-  Update();
+  isAnnounced_ = false;
+  ShowState();
 }
 
 void VideoAdButton::Update() {
+  if (!std::exchange(isAnnounced_, true)) TrackAdAvailability(placementId_, HasVideo());
+  ShowState();
+}
+
+void VideoAdButton::ShowState() {
   if (!availableAt_ && HasVideo()) availableAt_ = Clock::Instance()->SteadySeconds();
   const bool isFree = HasNoAds(), isReady = IsReady();
   adButton_->SetState(isReady && canBeUsed_);

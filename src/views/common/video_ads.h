@@ -35,6 +35,7 @@ class VideoAdButton final : public Component {
   void OnEnable() override;
   void Update() override;
   void OnDisable() override;
+  void ShowState();
   void Play();
   void OnWatched();
   float GetLatency() const;
@@ -46,7 +47,8 @@ class VideoAdButton final : public Component {
   bool canBeUsed_ = true;
   bool tracksDismissal_ = true;
   bool wasWatched_ = false;
-  double shownAt_ = 0;  // by the steady clock
+  bool isAnnounced_ = false;  // not before its first frame: its owner may give it another placement
+  double shownAt_ = 0;        // by the steady clock
   std::optional<double> availableAt_;
 };
 

@@ -14,7 +14,8 @@ struct Impressions final : Telemetry {
     const bool wasViewed = result == TelemetryAdImpressionResult::Viewed;
     reports.push_back(fmt::format("{} {} {}", placement, wasViewed ? "viewed" : "dismissed", std::lround(latency)));
   }
-  std::vector<std::string> reports;
+  void TrackAdAvailability(std::string_view placement, bool) override { offered.emplace_back(placement); }
+  std::vector<std::string> reports, offered;
 };
 
 struct VideosTest : ViewTest {
@@ -49,6 +50,7 @@ TEST_F(VideosTest, CanBeWatchedWhenThereIsOne) {
   Play(0.5f);
   EXPECT_EQ(results, std::vector{VideoAdResult::Watched});
   EXPECT_THAT(impressions.reports, testing::ElementsAre("bubble/cash viewed 3"));
+  EXPECT_THAT(impressions.offered, testing::ElementsAre("bubble/cash"));  // not the placement of its template
 }
 
 // A video that ends when its offer is gone rewards nobody.

@@ -4,7 +4,6 @@
 #include "foundation/time/session.h"
 #include "services/backend/backend.h"
 #include "services/store/house_store.h"
-#include "ui/effects/effect_layer.h"
 #include "ui/screens/back_button.h"
 
 namespace morvane::views {
@@ -39,8 +38,9 @@ Routine PurchaseFlow::Follow() {
     co_return;
   }
   if (purchase_->state == Purchase::State::Paid) {
-    FXLayerManager::Instance()->PlayFx(delayedNotice_);
-    co_return End(false);
+    // It waits behind the box that tells of the refusal. By the time it is read, the purchase may have arrived.
+    screens_->PushScreen(delayedNotice_, {}, [this](bool) { End(purchase_->state != Purchase::State::Paid); });
+    co_return;
   }
   HurryServer(true);
   co_await AwaitServer(kUnnoticed);

@@ -5,7 +5,6 @@
 #include <memory>
 
 #include "services/store/premium_shop.h"
-#include "ui/effects/effect.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/notice_dialog.h"
 
@@ -14,6 +13,7 @@ namespace morvane::views {
 class PurchaseFlow final : public Component, public One<PurchaseFlow> {
  public:
   void Begin(const PremiumPurchaseConfig& product, std::function<void(bool)> done);
+  const TemplateRef<NoticeDialog>& ErrorScreen() const { return errorScreen_; }
   void Serialize(Archive& ar) override;
 
  private:
@@ -26,7 +26,7 @@ class PurchaseFlow final : public Component, public One<PurchaseFlow> {
   Part<ScreenController> screens_;
   TemplateRef<NoticeDialog> storeScreen_, errorScreen_;
   TemplateRef<IScreen> syncScreen_;
-  TemplateRef<MessageBoxScreenFx> delayedNotice_;  // paid, but the game cannot be saved
+  TemplateRef<NoticeDialog> delayedNotice_;  // paid, but the game cannot be saved
 
   std::shared_ptr<const Purchase> purchase_;
   std::function<void(bool)> done_;

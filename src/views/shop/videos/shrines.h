@@ -11,6 +11,7 @@ namespace morvane::views {
 
 class VideoAdScreenEntry final : public Component {
  public:
+  GlobalBoostType BoostType() const { return globalBoostType_; }
   void Serialize(Archive& ar) override;
 
  private:

@@ -90,7 +90,9 @@ static bool IsStranded() {
   const BattleContext* battle = BattleContext::Instance();
   if (!battle) return true;
   const bool isDragging = BattleFormationTutorialContext::IsShown() && Menu().ScreenCount() == 1;
-  return !isDragging && battle->State() != BattleContext::BattleState::Running;
+  // The pause screen lies over the bar of the battle, and can always be left.
+  const bool hasPaused = battle->State() == BattleContext::BattleState::Paused && Menu().ScreenCount() > 1;
+  return !isDragging && !hasPaused && battle->State() != BattleContext::BattleState::Running;
 }
 
 // No script can foresee everything: a notice from the server may lie over its button, or a full disk keep its screen

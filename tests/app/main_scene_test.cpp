@@ -30,6 +30,15 @@ struct MainSceneTest : GameTest {
 };
 
 // The gate: an area of the first dungeon has to be open.
+using LinkTest = GameTest;
+
+TEST_F(LinkTest, EveryDoorLeadsSomewhere) {
+  Start();
+  for (int32_t link = 1; link <= static_cast<int32_t>(ScreenLink::Settings); ++link) {
+    EXPECT_TRUE(game->views.links.Find(static_cast<ScreenLink>(link))) << NameOf(static_cast<ScreenLink>(link));
+  }
+}
+
 TEST_F(MainSceneTest, AsksForAReviewOnceAndOnlyThoseWhoKnowTheGame) {
   int launched = 0;
   std::vector<Connection> flows;

@@ -18,8 +18,6 @@ namespace morvane::views {
 
 void CommonViewsConfig::Serialize(Archive& ar) {
   ar("simpleRewardScreen", simpleRewardScreen);
-  ar("closedDoor", closedDoor);
-  ar("closedDoorText", closedDoorText);
   ar("notInStock", notInStock);
   ar("notInStockText", notInStockText);
 }

@@ -29,7 +29,6 @@ Kinds CommonViewConditions();
 // A section of the main configuration.
 struct CommonViewsConfig final : Asset {
   TemplateRef<SimpleRewardScreen> simpleRewardScreen;
-  LocalizableTextProperty closedDoor, closedDoorText;  // when a link leads nowhere yet
   LocalizableTextProperty notInStock, notInStockText;
   void Serialize(Archive& ar) override;
 };

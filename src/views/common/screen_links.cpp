@@ -1,8 +1,6 @@
 #include "views/common/screen_links.h"
 
-#include "ui/effects/effect_layer.h"
-#include "ui/lifecycle.h"
-#include "views/common/classes.h"
+#include "foundation/base/log.h"
 
 namespace morvane::views {
 
@@ -48,19 +46,10 @@ const ScreenLinks::Opener* ScreenLinks::Find(ScreenLink link) const {
   return found == openers_.end() ? nullptr : &found->second;
 }
 
-static const ScreenLinks::Opener* FindOpener(ScreenLink link) {
-  const ScreenLinks* links = ScreenLinks::Instance();
-  return links ? links->Find(link) : nullptr;
-}
-
-bool CanOpen(ScreenLink link) { return FindOpener(link); }
-
 void Open(ScreenLink link, const LinkRequest& request) {
   if (link == ScreenLink::None) return;
-  if (const ScreenLinks::Opener* open = FindOpener(link)) return (*open)(request);
-  const auto* config = Lifecycle::Instance()->Config().Find<CommonViewsConfig>();
-  FXLayerManager* effects = FXLayerManager::Instance();
-  if (config && effects) effects->ShowPopup(config->closedDoor.LocalizedText(), config->closedDoorText.LocalizedText());
+  if (const ScreenLinks::Opener* open = ScreenLinks::Instance()->Find(link)) return (*open)(request);
+  Logger("ScreenLinks").Error("Nobody opens " + std::string(NameOf(link)));
 }
 
 }  // namespace morvane::views

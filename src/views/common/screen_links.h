@@ -81,8 +81,6 @@ class ScreenLinks : public One<ScreenLinks> {
   std::map<ScreenLink, Opener> openers_;
 };
 
-// Doors that lead nowhere yet say so.
 void Open(ScreenLink link, const LinkRequest& request = {});
-bool CanOpen(ScreenLink link);
 
 }  // namespace morvane::views

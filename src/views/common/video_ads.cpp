@@ -144,7 +144,7 @@ void PermanentBoostBanner::Awake() {
 
 void PermanentBoostBanner::Update() {
   const Dungeons* game = Dungeons::Instance();
-  if (!game || game->boosts.HasBoost(boost_) || !CanOpen(LinkTo(boost_))) Object().SetActive(false);
+  if (!game || game->boosts.HasBoost(boost_)) Object().SetActive(false);
 }
 
 void PermanentBoostBanner::Serialize(Archive& ar) {

@@ -86,16 +86,6 @@ TEST_F(BarsTest, CashGlides) {
   EXPECT_EQ(cash.Text(), "2.25k");
 }
 
-TEST_F(BarsTest, DoorsThatLeadNowhereSaySo) {
-  Begin();
-  ShowBars();
-  Play(1);
-  Tap("main_hud.summonButton");
-  Play(0.3f);
-  Shot("closed_door");
-  EXPECT_EQ(Part("notice.header").Get<Label>()->Text(), "Not open yet");
-}
-
 // Where the player is, and while a tutorial runs, nothing calls him.
 TEST_F(BarsTest, MarksCallFromElsewhere) {
   Begin();

@@ -44,15 +44,12 @@ void CurrencyHud::Serialize(Archive& ar) {
 
 void DungeonHud::Awake() {
   const auto leadsTo = [this](const Part<StatefulButton>& button, ScreenLink link) {
-    button->SetState(CanOpen(link));
     Listen(button->Clicked, [link] { Open(link); });
-    Listen(button->DisabledClicked, [link] { Open(link); });
   };
   leadsTo(adButton_, ScreenLink::Shrines);
   leadsTo(settingsButton_, ScreenLink::Settings);
   leadsTo(statsButton_, ScreenLink::Statistics);
   leadsTo(adventureButton_, ScreenLink::Adventure);
-  adButton_->Object().SetActive(CanOpen(ScreenLink::Shrines));
 }
 
 void DungeonHud::Update() {

@@ -54,7 +54,7 @@ EnumNames NamesOf(PermanentBundleIcon::BundleType) {
 
 bool PermanentBundleIcon::CanShow() const {
   const Dungeons* game = Dungeons::Instance();
-  if (!game || !CanOpen(ScreenLink::Shop)) return false;
+  if (!game) return false;
   const auto has = [game](PremiumBoostType type) { return game->boosts.HasBoost(type); };
   if (bundleType_ == BundleType::NoAds) return !has(PremiumBoostType::NoAds);
   return !has(PremiumBoostType::Manager_10h) || !has(PremiumBoostType::DoubleIncome);

@@ -15,13 +15,13 @@ static void OpenHeroes() {
 }
 
 void MainHud::Awake() {
-  Connect(*mapButton_, ScreenLink::Map, [] { Open(ScreenLink::Map); });
-  Connect(*heroButton_, ScreenLink::Heroes, [this] {
+  Connect(*mapButton_, [] { Open(ScreenLink::Map); });
+  Connect(*heroButton_, [this] {
     if (state_ != NavState::Hero) OpenHeroes();  // there already
   });
-  Connect(*homeButton_, ScreenLink::Dungeon, OpenDungeon);
-  Connect(*heroSiegeButton_, ScreenLink::Village, [] { Open(ScreenLink::Village, {.closed = OpenDungeon}); });
-  Connect(*summonButton_, ScreenLink::Shop, [] { Open(ScreenLink::Shop, {.closed = OpenDungeon}); });
+  Connect(*homeButton_, OpenDungeon);
+  Connect(*heroSiegeButton_, [] { Open(ScreenLink::Village, {.closed = OpenDungeon}); });
+  Connect(*summonButton_, [] { Open(ScreenLink::Shop, {.closed = OpenDungeon}); });
 
   GlobalEventBus& bus = *GlobalEventBus::Instance();
   Keep(bus.Listen<ShowNavigation>([this](const auto&) { Show(true); }));
@@ -30,13 +30,11 @@ void MainHud::Awake() {
   Show(true);
 }
 
-// While the bar slides out it takes no taps any more. A door that leads nowhere yet looks like that, and says so.
-void MainHud::Connect(StatefulButton& button, ScreenLink link, std::function<void()> open) {
-  button.SetState(CanOpen(link));
+// While the bar slides out it takes no taps any more.
+void MainHud::Connect(StatefulButton& button, std::function<void()> open) {
   Listen(button.Clicked, [this, open = std::move(open)] {
     if (isShown_) open();
   });
-  Listen(button.DisabledClicked, [link] { Open(link); });
 }
 
 void MainHud::Show(bool show) {

@@ -29,7 +29,7 @@ class MainHud final : public Component {
   void Awake() override;
   void Show(bool show);
   void Select(NavState state);
-  void Connect(StatefulButton& button, ScreenLink link, std::function<void()> open);
+  void Connect(StatefulButton& button, std::function<void()> open);
 
   Part<Animator> botNavMenuAnimator_;
   Part<StatefulButton> mapButton_, heroButton_, homeButton_, heroSiegeButton_, summonButton_;

@@ -93,7 +93,7 @@ void ShowNotEnough(const CostsContainer& costs) {
 
 void OfferGems() {
   ShowNotEnough(LookOf(HardCurrencyType::Gems));
-  if (CanOpen(ScreenLink::Shop)) Open(ScreenLink::Shop, {.anchor = ShopAnchor::Gems, .hidesNavigation = true});
+  Open(ScreenLink::Shop, {.anchor = ShopAnchor::Gems, .hidesNavigation = true});
 }
 
 }  // namespace morvane::views

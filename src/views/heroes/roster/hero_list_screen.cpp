@@ -30,10 +30,8 @@ void ManageHeroesScreen::OnShow(bool firstTime) {
   heroes.UpdateHeroCollection();
   if (firstTime) {
     Listen(heroManageBtn_->Clicked, [] {
-      if (CanOpen(ScreenLink::Village)) {
-        Open(ScreenLink::Village,
-             {.closed = [] { Open(ScreenLink::Dungeon); }, .building = ScreenLink::HeroesVillageBuilding});
-      }
+      Open(ScreenLink::Village,
+           {.closed = [] { Open(ScreenLink::Dungeon); }, .building = ScreenLink::HeroesVillageBuilding});
       OpenVillageHeroes();
     });
   }

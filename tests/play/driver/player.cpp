@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "app/showcase.h"
@@ -67,6 +68,7 @@ const Player::Step Player::kSteps[] = {
     {"window", &Player::SizeWindow},
     {"videos", &Player::ReadyVideos},
     {"language", &Player::SetLanguage},
+    {"do", &Player::DoShared},
     {"repeat", &Player::Repeat},
     {"fight", &Player::Fight},
     {"sandbox", &Player::EnterSandbox},
@@ -129,6 +131,17 @@ void Player::Repeat(std::string_view rest) {
     std::string step(rest);
     for (size_t at = 0; (at = step.find('%', at)) != std::string::npos;) step.replace(at, 1, std::to_string(i));
     Perform(step);
+  }
+}
+
+void Player::DoShared(std::string_view name) {
+  std::ifstream steps("tests/play/shared/" + std::string(name) + ".steps");
+  if (!steps) throw Stuck("there are no shared steps " + std::string(name));
+  for (std::string line; std::getline(steps, line);) {
+    if (line.empty() || line[0] == '#') continue;
+    try {
+      Do(line);
+    } catch (const Stuck& stuck) { throw Stuck(line + ": " + stuck.what()); }
   }
 }
 

@@ -99,6 +99,7 @@ class Player {
   void TellServer(std::string_view what);
   void Tolerate(std::string_view words);
   void ChangeDevice(std::string_view name);
+  void DoShared(std::string_view name);
   void Repeat(std::string_view timesAndStep);
 
   void OpenGame(bool withIntro = false);

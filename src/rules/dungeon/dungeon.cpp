@@ -42,7 +42,9 @@ DungeonArea* Dungeon::GetNewestArea() {
 // ---- open, finished
 
 bool Dungeon::IsComingSoon() const {
-  return !RemoteValue(location.Id() + "." + config.id + ".enabled", !config.isComingSoon);
+  static std::string key;  // keeps its room: a tutorial asks in every frame
+  key.assign(location.Id()).append(".").append(config.id).append(".enabled");
+  return !RemoteValue(key, !config.isComingSoon);
 }
 bool Dungeon::HasMapPieces() const { return location.GetUnlockedMapPieces() >= config.requiredMapPieces; }
 bool Dungeon::IsFinished() const {

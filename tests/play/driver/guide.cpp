@@ -17,6 +17,7 @@ static std::string WhatTheGuideAsks() {
   if (!Lesson() || LoadingScreenContext::BlocksInput()) return "";
   const auto* panel = dynamic_cast<const TutorialScreen*>(ScreenController::TutorialInstance()->GetCurrentScreen());
   if (ScreenController::TutorialInstance()->ScreenCount() > 0 && (!panel || panel->WaitsForTap())) return "tap 270,480";
+  if (Menu().GetCurrentScreenId() == "battle_pause") return "tap battle_pause.continueButton";
   if (BattleFormationTutorialContext::IsShown()) return "drag battle.place_1 to battle.place_2";
   for (const std::string& id : TutorialUIManager::Instance()->Highlighted()) {
     for (const UiElement* element : UIManager::Instance()->GetUIObjects(id)) {

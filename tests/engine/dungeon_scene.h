@@ -90,7 +90,7 @@ class DungeonScene {
 
   void MakeGround() {
     Ground& ground = Add(root, {0, 0, 15.3f}, 2.29f).Add<Ground>();
-    ground.sprite = &Get("world/cellar_ground");
+    ground.sprite = &Get("world/cellar/cellar_ground");
     ground.repeat = {3, 5};
     for (const Area& area : kAreas) {
       const glm::vec2 way = kFountain - area.at;
@@ -100,7 +100,7 @@ class DungeonScene {
         SceneObject& object = Add(root, {at.x, 0, at.y}, 2.2f);
         object.place.rotation = Turned(0, glm::degrees(std::atan2(-way.y, way.x)));
         Ground& path = object.Add<Ground>();
-        path.sprite = &Get("world/cellar_path");
+        path.sprite = &Get("world/cellar/cellar_path");
         path.color = area.isOpen ? Color{255, 240, 250, 255} : Color{130, 140, 190, 255};
       }
     }
@@ -108,7 +108,7 @@ class DungeonScene {
 
   void AddFloor(SceneObject& parent, glm::vec2 at, float radius) {
     Ground& floor = Add(parent, {at.x, 0, at.y}, 2 * radius / (200 / kPictureUnits)).Add<Ground>();
-    floor.sprite = &Get("world/cellar_floor");
+    floor.sprite = &Get("world/cellar/cellar_floor");
     floor.cardboard = true;
   }
 
@@ -117,7 +117,7 @@ class DungeonScene {
     if (!area.isOpen) object.Add<Group>().color = {0x78, 0x87, 0xcd, 255};
     constexpr float kRadius = 3.02f;
     AddFloor(object, area.at, kRadius);
-    AddSprite(object, "world/cellar_wall", area.at + glm::vec2(0, 2.35f), 1.06f).shadow = false;
+    AddSprite(object, "world/cellar/cellar_wall", area.at + glm::vec2(0, 2.35f), 1.06f).shadow = false;
     if (!area.isOpen) return;
     const glm::vec3 lit(area.at.x - 0.25f, 0, area.at.y + 0.25f);
     AddLight(object, lit, {0xff, 0xd0, 0x88, 255}, kRadius * 1.15f, 0.4f, true, true);
@@ -125,7 +125,7 @@ class DungeonScene {
   }
 
   void AddLantern(glm::vec2 at, bool mirrored = false) {
-    Sprite& lantern = AddSprite(root, "world/lantern", at);
+    Sprite& lantern = AddSprite(root, "world/cellar/lantern", at);
     if (mirrored) Mirror(lantern);
     AddLight(root, {at.x + (mirrored ? -0.13f : 0.13f), 1.53f, at.y - 0.01f}, {0xff, 0xa2, 0x3c, 255}, 1.5f, 0.45f,
              false, false);
@@ -147,8 +147,8 @@ class DungeonScene {
     AddLantern(at(0, -4.2f, 0.9f));
 
     const Color dim{0x78, 0x87, 0xcd, 255};
-    AddSprite(root, "world/barrels", at(1, -2.1f, 1.2f)).color = dim;
-    AddSprite(root, "world/broken_pillar", at(1, 2.2f, 1)).color = dim;
+    AddSprite(root, "world/cellar/barrels", at(1, -2.1f, 1.2f)).color = dim;
+    AddSprite(root, "world/cellar/broken_pillar", at(1, 2.2f, 1)).color = dim;
 
     AddSprite(root, "heroes/mage", at(3, -2.1f, 0.3f));
     AddSprite(root, "enemies/bat", at(3, 0.9f, 2), 1, 0.76f);
@@ -166,15 +166,15 @@ class DungeonScene {
     AddSprite(root, "enemies/rat", at(4, 1.6f, 0.2f));
     Pose(AddSprite(root, "enemies/rat", at(4, 2.6f, 1.9f)), "arm", 10);
     AddSprite(root, "world/pile_middle", at(4, -0.4f, -2.9f));
-    AddSprite(root, "world/barrels", at(4, 4.4f, 0.3f), 0.95f);
+    AddSprite(root, "world/cellar/barrels", at(4, 4.4f, 0.3f), 0.95f);
     AddLantern(at(4, -4.3f, 0.8f));
 
-    AddSprite(root, "world/mushrooms", {-5.98f, 2.93f}, 0.9f);
-    AddSprite(root, "world/mushrooms", {5.92f, 4.33f}, 0.9f);
-    AddSprite(root, "world/mushrooms", {-4.2f, -8.27f});
+    AddSprite(root, "world/cellar/mushrooms", {-5.98f, 2.93f}, 0.9f);
+    AddSprite(root, "world/cellar/mushrooms", {5.92f, 4.33f}, 0.9f);
+    AddSprite(root, "world/cellar/mushrooms", {-4.2f, -8.27f});
     AddSprite(root, "world/pile_small", {4.58f, -7.3f}, 0.8f);
     for (int i = -1; i <= 1; ++i) {
-      Sprite& wall = AddSprite(root, "world/cellar_wall", {i * 5.34f, 15.6f}, 1.35f);
+      Sprite& wall = AddSprite(root, "world/cellar/cellar_wall", {i * 5.34f, 15.6f}, 1.35f);
       wall.shadow = false;
       wall.Object().Add<Group>().flash = {0.35f, 0.47f, 0.72f, 0.4f};  // lost in the fog
     }

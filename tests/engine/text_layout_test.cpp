@@ -60,7 +60,7 @@ TEST_F(TextTest, ALongWordMakesItsTextSmaller) {
 
 TEST_F(TextTest, MarksDoNotCountAsLetters) {
   painter.findPicture = [this](std::string_view name) {
-    return name == "cash" ? &pictures.Get("icons/cash") : nullptr;
+    return name == "cash" ? &pictures.Get("icons/goods/cash") : nullptr;
   };
   const struct {
     const char* text;

@@ -38,7 +38,7 @@ static glm::ivec2 FitDesktop(glm::ivec2 size) {
 
 static void DressWindow(SDL_Window* window) {
   SDL_SetWindowMinimumSize(window, kLeastWindow.x, kLeastWindow.y);
-  SDL_Surface* const icon = IMG_Load("content/pictures/icons/crystal_fountain.svg");
+  SDL_Surface* const icon = IMG_Load("content/pictures/icons/places/crystal_fountain.svg");
   if (!icon) return kLog.Warn(std::string("The window has no icon: ") + SDL_GetError());
   SDL_SetWindowIcon(window, icon);
   SDL_FreeSurface(icon);

@@ -11,8 +11,8 @@ static constexpr int kWidth = 540, kGap = 8;  // in points
 
 std::string PictureSheet(const std::string& folder, int height, bool inBlack) {
   std::vector<std::string> names;
-  for (const auto& file : std::filesystem::directory_iterator("content/pictures/" + folder)) {
-    names.push_back(file.path().stem());
+  for (const auto& file : std::filesystem::recursive_directory_iterator("content/pictures/" + folder)) {
+    if (file.is_regular_file()) names.push_back(file.path().stem());
   }
   std::ranges::sort(names);
 

@@ -1,6 +1,7 @@
 // What pictures, panels and light look like once they are drawn.
 #include <fstream>
 
+#include "engine/graphics/painting_in_turns.h"
 #include "engine/stage/scenery.h"
 #include "screen.h"
 
@@ -126,6 +127,21 @@ TEST_F(PainterTest, TheAtlasMakesRoomForWhatIsShown) {
 TEST_F(PainterTest, AMissingPictureIsNotDrawn) {
   painter.DrawIcon(pictures.Get("nobody/drew_this"), Affine(), {0, 0, 60, 60}, {});
   EXPECT_EQ(Show().At(30, 30), kNight);
+}
+
+TEST_F(PainterTest, TheCurtainHidesASceneThatHasCrowdedItOffTheAtlas) {
+  const auto isDrawn = [this](const std::string& name) {
+    painter.list.Clear();
+    painter.DrawIcon(pictures.Get(name), Affine(), {0, 0, 363, 1200}, {});
+    return Show().At(180, 600) != kNight;
+  };
+  ASSERT_TRUE(isDrawn("ui/stage_curtain"));
+  painter.atlas.Clear();
+
+  PaintingInTurns painting;
+  while (painting.MayPaint()) {}  // the scene has used up this frame's turn
+  EXPECT_FALSE(isDrawn("ui/card"));
+  EXPECT_TRUE(isDrawn("ui/stage_curtain"));
 }
 
 TEST(DrawingTest, SaysWhatCannotBeDrawn) {

@@ -145,7 +145,10 @@ Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec
       const bool isSharp = timesLarger >= 1 && timesLarger < 1.7f;
       if (isSharp || --turns < 0) return {other->spot.Whole(), other->area, other->outline};
     }
-    if (PaintingInTurns* painting = PaintingInTurns::Instance(); painting && !painting->MayPaint()) return {};
+    // A new scene may crowd its own curtain off the atlas. What the interface has shown before waits for no turn.
+    const bool wasShown = sharpness == Sharpness::Exact && !kept->area.IsEmpty();
+    if (PaintingInTurns* painting = PaintingInTurns::Instance(); painting && !wasShown && !painting->MayPaint())
+      return {};
     const Rect area = AreaOf(loaded, piece);
     const glm::vec2 unit = size / glm::vec2(pixels);  // of one pixel
     // Whole pixels of the whole picture, so that pieces meet without a seam.

@@ -63,11 +63,14 @@ static void BringIntoSight(const SceneObject& object) {
   }
 }
 
-// Right of the middle and below it, where it covers no words.
+// Right of the middle and below it, where it covers no words. On the lowest buttons it moves up, to stay on the stage.
 static glm::vec2 PlaceOfFinger(const SceneObject& object) {
+  constexpr float kLowest = 904;  // in points
   const Rect area = AreaOf(object);
   if (area.IsEmpty()) return ScreenPositionOf(object);
-  return (area.Center() + area.Size() * glm::vec2(0.28f, 0.05f)) * Painter::Instance()->renderer.Scale();
+  glm::vec2 place = area.Center() + area.Size() * glm::vec2(0.28f, 0.05f);
+  place.y = std::min(place.y, kLowest);
+  return place * Painter::Instance()->renderer.Scale();
 }
 
 void HighlightMarkers::LateUpdate() {

@@ -61,8 +61,7 @@ static void FlyGems(const PremiumPurchaseConfig& product) {
 }
 
 void HandlePurchaseScreenFlow(const PremiumPurchaseConfig& product, std::function<void(bool)> done, bool showRewardFx) {
-  const PremiumShopContext* shop = PremiumShopContext::Instance();
-  if (!shop || !shop->IsInitialized() || PurchaseFlow::Instance()) return;
+  if (!PremiumShopContext::Instance()->IsInitialized() || PurchaseFlow::Instance()) return;
   PurchaseFlow& flow = Templates::Instance()->Copy(Screens().purchaseFlow, Menu().GetWorld().ActiveScene());
   flow.Begin(product, [&product, done = std::move(done), showRewardFx](bool isBought) {
     if (isBought && showRewardFx) FlyGems(product);

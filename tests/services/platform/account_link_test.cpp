@@ -63,11 +63,13 @@ TEST_F(LinkTest, WhoSignedOutStaysSignedOut) {
   platform->OnResume(false);
   Pass(0.1);
   EXPECT_FALSE(platform->games.IsSignedIn());
+  EXPECT_EQ(platform->games.UserId(), "");
 
   platform->games.SignIn();
   Pass(0.1);
   SignIn("ann");
   EXPECT_TRUE(platform->games.IsSignedIn());
+  EXPECT_EQ(platform->games.UserId(), "ann");
 }
 
 }  // namespace

@@ -21,6 +21,9 @@ class GamesService : public One<GamesService> {
   GamesService(GamesSdk& sdk, Files& files, const AssetStore& content);
 
   bool IsInstalled() const { return sdk_.IsInstalled(); }
+  bool CanBeInstalled() const { return sdk_.CanBeInstalled(); }
+  void FixInstallation() { sdk_.FixInstallation(); }
+
   void SignIn(Done done = [] {});
   void SignInSilent(Done done = [] {});
   void SignOut(Done done = [] {});
@@ -29,7 +32,13 @@ class GamesService : public One<GamesService> {
   bool IsSignedIn() const { return sdk_.IsSignedIn(); }
   bool IsSigningIn() const { return state_ == SignInState::SigningIn || state_ == SignInState::SigningInSilent; }
   std::string IdToken() const { return sdk_.GetIdToken(); }
+  std::string UserId() const { return sdk_.GetUserId(); }
   std::string DisplayName() const { return sdk_.GetName(); }
+
+  void ShowLeaderboards() { sdk_.ShowLeaderboards(); }
+  void ShowAchievements() { sdk_.ShowAchievements(); }
+  void SubmitLeaderboard(const std::string& id, int64_t score) { sdk_.SubmitLeaderboard(id, score); }
+  void UnlockAchievement(const std::string& id) { sdk_.UnlockAchievement(id); }
 
  private:
   struct Stored {

@@ -3,6 +3,7 @@
 #include "rules/modes/labyrinth/config/labyrinth_config.h"
 #include "rules/modes/village/hunt/hunt.h"
 #include "views/common/hud/navigation.h"
+#include "views/dungeon/dungeon_context.h"
 
 namespace morvane::views {
 
@@ -95,8 +96,11 @@ void VillageContext::Serialize(Archive& ar) {
 
 void VillageScreen::OnShow(bool firstTime) {
   SelectInNavigation(NavState::Village);
-  SimpleCamera* camera = SimpleCamera::Instance();
-  if (camera && !firstTime) camera->SetTargetPosition(lookedAt_);
+  // It also shows for a moment while all screens close, when the camera already belongs to the dungeon or the map.
+  const DungeonContext* world = DungeonContext::Instance();
+  if (!firstTime && world && world->CurrentWorldState() == DungeonContext::WorldState::Village) {
+    SimpleCamera::Instance()->SetTargetPosition(lookedAt_);
+  }
 }
 
 void VillageScreen::OnHide(bool) {

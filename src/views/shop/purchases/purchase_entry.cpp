@@ -23,8 +23,8 @@ void PurchaseEntry::Start() {
 }
 
 void PurchaseEntry::Update() {
-  const PremiumShopContext* shop = PremiumShopContext::Instance();
-  if (const StoreProduct* product = !priceSet_ && shop ? shop->GetProduct(*purchaseConfig_) : nullptr) {
+  if (const StoreProduct* product =
+          priceSet_ ? nullptr : PremiumShopContext::Instance()->GetProduct(*purchaseConfig_)) {
     buyButton_->Text()->SetWords(product->priceText);
     priceSet_ = true;
   }

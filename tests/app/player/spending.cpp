@@ -45,17 +45,11 @@ std::vector<SimulatedPlayer::Wish> SimulatedPlayer::Wishes() {
   }
 
   const VillageHunt hunts(dungeons);
-  if (hunts.IsOpen() && !hunts.stamina.IsFull()) {
-    wishes.push_back({"stamina", [hunts] { return hunts.stamina.TriggerRefill(); }});
+  if (hunts.IsOpen()) {
+    wishes.push_back({"stamina", [hunts] { return !hunts.stamina.IsFull() && hunts.stamina.TriggerRefill(); }});
   }
 
-  GearShopManager& gearShop = game_.rules->gearShop;
-  const auto isSold = [](const GearShopEntryRef& entry) { return entry->purchaseCount > 0; };
-  const auto restock = [&gearShop, isSold] {
-    return std::ranges::any_of(gearShop.ShopEntries(), isSold) && gearShop.TriggerRestockViaGems();
-  };
-  wishes.push_back({"new stock in the gear shop", restock});
-
+  wishes.push_back({"new stock in the gear shop", [this] { return game_.rules->gearShop.TriggerRestockViaGems(); }});
   wishes.push_back({"a hero", [this] { return Summon(SummonType::Gems); }});
   return wishes;
 }

@@ -28,7 +28,7 @@ struct LateGame {
     }
     const Dungeon& last = *game->rules->dungeons.Find("location_01", "dungeon_03");
     for (const AdventurePath& path : last.adventure.paths) {
-      Apply(DungeonAdventureBattleTransaction_v3{"location_01", last.Id(), path.Id(), 4});
+      Apply(DungeonAdventureBattleTransaction_v3{"location_01", last.Id(), path.config.pathId, 4});
     }
     for (const DungeonArea& area : last.areas) {
       Apply(DungeonAreaUpgradeTransaction{

@@ -30,6 +30,7 @@ TEST_F(ContentTest, HasNoMistakes) {
   CheckShop(game->engine, content);
   CheckTutorials(game->engine, content);
   CheckTranslations(content);
+  CheckNothingIsUntranslated(content);
   CheckPictures(content);
   content.CheckUse();
   for (const std::string& mistake : content.problems.Lines()) ADD_FAILURE() << mistake;

@@ -61,6 +61,10 @@ TEST_F(PaceTest, EveryDayBringsSomething) {
   EXPECT_GE(siege.Reached().campaign, std::ssize(siege.config.sequentialEncounterConfig) - 1);
   EXPECT_LE(std::ranges::max(levelsLeft), 5);
   EXPECT_GE(player.labyrinthChests, day / 4);
+  for (const char* what : {"dismissal", "dismantling", "a spyglass", "phoenix ash", "gems for cash", "gems for a drill",
+                           "gems for stamina", "gems for new stock in the gear shop"}) {
+    EXPECT_TRUE(player.uses.contains(what)) << "he never uses " << what;
+  }
   std::ofstream("build/diary.txt") << player.diary;
 }
 

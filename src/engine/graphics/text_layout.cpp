@@ -125,7 +125,8 @@ void TextLayout::FindWords() {
   for (const Sign& sign : signs_) letters.push_back(sign.picture || IsKorean(sign.letter) ? 'x' : sign.letter);
   breaks.resize(letters.size());
   [[maybe_unused]] static const bool isReady = (init_linebreak(), true);
-  if (!letters.empty()) set_linebreaks_utf32(letters.data(), letters.size(), nullptr, breaks.data());
+  // "-strict": no line begins with a small kana or the mark of a long vowel.
+  if (!letters.empty()) set_linebreaks_utf32(letters.data(), letters.size(), "-strict", breaks.data());
   for (size_t i = 1; i < signs_.size(); ++i) signs_[i].beginsWord = breaks[i - 1] <= LINEBREAK_ALLOWBREAK;
 }
 

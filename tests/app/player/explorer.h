@@ -1,9 +1,10 @@
 #pragma once
-// Walks through one run of the labyrinth without items. He sends in whoever is fittest, and tries again as long as
+// Walks through one run of the labyrinth. He sends in whoever is fittest, and tries again as long as
 // anybody lives.
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <functional>
 
 #include "rules/modes/labyrinth/run/battles.h"
 #include "rules/modes/labyrinth/run/support.h"
@@ -23,6 +24,8 @@ class Explorer {
     return run_.NextStep() == LabyrinthStep::FloorReward;
   }
 
+  // When all have fallen, and before the boss. True when anybody was healed.
+  std::function<bool()> callForHelp = [] { return false; };
   std::string diary;
   int deaths = 0;
   double secondsSpent = 0;
@@ -32,7 +35,8 @@ class Explorer {
     const FloorNode& here = run_.CurrentNode();
     switch (run_.NextStep()) {
       case LabyrinthStep::ChooseNext:
-        return Enter(*Choose(run_.Floor().GetTargets(here), [this](const FloorNode* to) { return Worth(*to, 2); }));
+        return Enter(
+            *Choose(run_.Floor().GetTargets(here), [this](const FloorNode* to) { return Worth(*to, Sight()); }));
       case LabyrinthStep::ClearCurrent: return Fight(here);
       case LabyrinthStep::OfferArtifacts:
         return TakeArtifact(run_, here,
@@ -48,13 +52,16 @@ class Explorer {
     return options[static_cast<size_t>(run_.game.random.Below(static_cast<int32_t>(options.size())))];
   }
 
+  bool SeesAll() const { return run_.Stored().floor.usedSpyGlass; }
+  int Sight() const { return SeesAll() ? 6 : 2; }
+
   // He likes what makes his heroes last, and looks as far ahead as the fog lets him.
   double Worth(const FloorNode& node, int steps) const {
     double further = steps > 0 && !node.targetNodes.empty() ? -100 : 0;
     for (const FloorNode* next : run_.Floor().GetTargets(node)) {
       if (steps > 0) further = std::max(further, Worth(*next, steps - 1));
     }
-    if (steps == 0 && StartsInFog(node.nodeType)) return -1;
+    if (steps == 0 && !SeesAll() && StartsInFog(node.nodeType)) return -1;
     switch (node.nodeType) {
       case LabyrinthNodeType::SupportHero: return further + 3;
       case LabyrinthNodeType::SupportHeal: return further + 0.4 * static_cast<double>(GetWoundedHeroes(run_).size());
@@ -97,8 +104,9 @@ class Explorer {
   }
 
   bool Fight(const FloorNode& node) {
+    if (node.nodeType == LabyrinthNodeType::BattleBoss) callForHelp();
     const HeroList team = Team();
-    if (team.empty()) return false;
+    if (team.empty()) return callForHelp();
     const LabyrinthBattle battle = *PrepareBattle(run_, node);
     const auto [how, seconds, states] =
         player_.Battle(team, battle.RemainingWaves(), run_.Stored().heroStateInfo, battle.Modifiers());

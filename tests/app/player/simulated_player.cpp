@@ -13,7 +13,6 @@
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_leveling.h"
-#include "rules/heroes/summon/summoning.h"
 #include "rules/modes/labyrinth/shop/labyrinth_shop.h"
 #include "rules/modes/village/hunt/hunt.h"
 #include "rules/modes/village/siege/siege.h"
@@ -90,6 +89,11 @@ void SimulatedPlayer::Note(const std::string& what) {
       fmt::format("{:4.1f} d {:5.0f} m  {}\n", (clock_.UtcNow() - began_).TotalMinutes() / (24 * 60), played_, what);
 }
 
+void SimulatedPlayer::Use(const std::string& what) {
+  ++uses[what];
+  Note("uses " + what);
+}
+
 void SimulatedPlayer::NoteState() {
   std::string team = "his team:";
   for (const HeroRef& hero : Team()) team += fmt::format(" {} {}", hero->heroId, hero->level);
@@ -110,7 +114,9 @@ void SimulatedPlayer::NoteState() {
 
 bool SimulatedPlayer::Act() {
   if (TakeFreeGems() || VisitShrines() || AnswerBubble() || CollectXp() || BuyInLabyrinthShop()) return true;
-  if (Summon() || Fuse() || ImproveTeam() || PerfectGear() || TrainSuccessor() || BuyGear() || TravelOn()) return true;
+  if (Summon(SummonType::Scroll) || Summon(SummonType::HeroDust)) return true;
+  if (Fuse() || ImproveTeam() || TrainSuccessor() || BuyGear() || TravelOn()) return true;
+  if (SpendGems() || DismissCommons() || DismantleSpares()) return true;
   const auto hasWork = [this](Dungeon& dungeon) {
     return dungeon.IsUnlocked() && (TakeRewards(dungeon) || TryFight(dungeon) || Upgrade(dungeon));
   };
@@ -130,19 +136,16 @@ double SimulatedPlayer::PowerOf(const HeroList& team) const {
   return power;
 }
 
-bool SimulatedPlayer::Summon() {
+bool SimulatedPlayer::Summon(SummonType price) {
   const auto& pools = game_.rules->dungeons.Section<SummoningConfig>();
-  for (const SummonType price : {SummonType::Scroll, SummonType::Gems, SummonType::HeroDust}) {
-    const SummoningPoolConfig& pool =
-        price == SummonType::HeroDust ? *pools.dustSummoningConfigs.front() : *pools.defaultPoolConfig;
-    if (!CanSummonX1(game_.database.Live(), pool, price)) continue;
-    const HeroRef hero = SummonHeroX1(Heroes(), pool, price, game_.random);
-    if (!hero) continue;
-    Note("summons " + hero->heroId);
-    Spend(10);
-    return true;
-  }
-  return false;
+  const SummoningPoolConfig& pool =
+      price == SummonType::HeroDust ? *pools.dustSummoningConfigs.front() : *pools.defaultPoolConfig;
+  if (!CanSummonX1(game_.database.Live(), pool, price)) return false;
+  const HeroRef hero = SummonHeroX1(Heroes(), pool, price, game_.random);
+  if (!hero) return false;
+  Note("summons " + hero->heroId);
+  Spend(10);
+  return true;
 }
 
 // Who fights comes first; then those who will be given away for them one day.
@@ -226,6 +229,7 @@ bool SimulatedPlayer::BuyGear() {
   for (const GearShopEntryRef& entry : shop.ShopEntries()) {
     if (entry->purchaseCount > 0 || !entry->costs.hardCurrencyCosts.empty() || !shop.CanPurchaseItem(*entry)) continue;
     if (!shop.TriggerPurchaseEntry(*entry)) continue;
+    Use("gold in the gear shop");
     Spend(5);
     return true;
   }
@@ -379,14 +383,19 @@ void SimulatedPlayer::Explore() {
   const LabyrinthRun run(dungeons, Heroes(), *config.labyrinthInstances.front());
   if (!config.IsUnlocked(game_.database.Live()) || run.CanBeContinued() || !run.Begin()) return;
   Explorer explorer(*this, run, true);
-  const bool reachesChest = explorer.ReachChest() || (UsePhoenixAsh(run) && explorer.ReachChest());
-  const bool hasWon = reachesChest && ClaimChest(run, DrawChestRewards(run));
+  if (UseSpyGlass(run)) Use("a spyglass");
+  explorer.callForHelp = [&] {
+    const bool isHealed = UsePhoenixAsh(run);
+    if (isHealed) Use("phoenix ash");
+    return isHealed;
+  };
+  const bool hasWon = explorer.ReachChest() && ClaimChest(run, DrawChestRewards(run));
   labyrinthChests += hasWon;
   Spend(explorer.secondsSpent);
   Note(fmt::format("{} the labyrinth, where {} heroes fall", hasWon ? "clears" : "LOSES", explorer.deaths));
 }
 
-// The dearest hero that the coins pay for. His gems go to the summoning portal.
+// The dearest hero that the coins pay for.
 bool SimulatedPlayer::BuyInLabyrinthShop() {
   const LabyrinthShopManager shop(game_.rules->dungeons);
   shop.UpdateShopStock();

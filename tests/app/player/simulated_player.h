@@ -9,6 +9,7 @@
 #include "app/game.h"
 #include "foundation/time/manual_clock.h"
 #include "rules/dungeon/progress/battles.h"
+#include "rules/heroes/summon/summoning.h"
 #include "rules/shop/videos/bubble_source.h"
 #include "views/battle/director.h"
 #include "views/battle/formation.h"
@@ -37,7 +38,8 @@ class SimulatedPlayer {
   int battlesLost = 0;     // in dungeons: in the village he climbs until he loses
   int firstWins = 0;       // of battles that he had never won before
   int labyrinthChests = 0;
-  std::string diary;  // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
+  std::map<std::string, int> uses;  // how often he took each of the rarer steps, by its name in the diary
+  std::string diary;                // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
 
  private:
   struct Fight {
@@ -49,6 +51,12 @@ class SimulatedPlayer {
     bool allowsShield = true;
   };
 
+  // Something that he would like for gems.
+  struct Wish {
+    std::string name;
+    std::function<bool()> buy;
+  };
+
   DungeonLocation& Location() const { return game_.rules->dungeons.locations.front(); }
   HeroManager& Heroes() const { return game_.rules->heroes; }
   HeroList Team() const;  // the five strongest
@@ -56,12 +64,15 @@ class SimulatedPlayer {
 
   // Each does one thing, and says whether there was any.
   bool Act();
-  bool Summon();
+  bool Summon(SummonType price);
   bool Fuse();
   bool ImproveTeam();
   bool PerfectGear();
   bool TrainSuccessor();
   bool BuyGear();
+  bool SpendGems();
+  bool DismissCommons();
+  bool DismantleSpares();
   bool TravelOn();
   bool TakeRewards(Dungeon& dungeon);
   bool TryFight(Dungeon& dungeon);
@@ -76,9 +87,11 @@ class SimulatedPlayer {
   bool Upgrade(Dungeon& dungeon);
 
   std::vector<Fight> FindFights(Dungeon& dungeon) const;
+  std::vector<Wish> Wishes();
 
   void Spend(double seconds);
   void Note(const std::string& what);
+  void Use(const std::string& what);
   void NoteState();
 
   Game& game_;
@@ -89,6 +102,7 @@ class SimulatedPlayer {
   std::deque<AdBubbleSource> bubbles_;
   double played_ = 0;                       // minutes
   std::map<std::string, double> lostWith_;  // how strong the team was that lost this battle
+  std::map<std::string, double> boughtAt_;  // the minute of play in which this wish was last met
 };
 
 }  // namespace morvane::app

@@ -106,6 +106,39 @@ TEST_F(TutorialTest, LeadsToCardsThatAreFarDownTheList) {
   EXPECT_FALSE(TutorialIsActive() || Elements().IsBlocking());
 }
 
+TEST_F(TutorialTest, NameOfABuildingCountsAsTheBuilding) {
+  Tap("dungeon_v2.heroSiegeButton");
+  Play(1);
+  Run("- BlockHighlightWaitButtonCmd: [gear]");
+  Play(1);
+  const int screens = static_cast<int>(Menu().ScreenCount());
+  int tapped = 0;
+  for (const UiElement* name : game->ui.elements.GetUIObjects("village_label.button")) {
+    if (!TutorialIsActive()) break;
+    ASSERT_EQ(Menu().ScreenCount(), screens);  // the other names are blocked
+    const glm::vec2 at = ScreenPositionOf(name->Object());
+    game->engine.input.Press(0, at);
+    game->engine.input.Lift(0, at);
+    Play(0.5f);
+    ++tapped;
+  }
+  EXPECT_GT(tapped, 1);
+  EXPECT_TRUE(!TutorialIsActive() && IsShown("gear_shop_screen"));
+}
+
+TEST_F(TutorialTest, GraphicsBecomeSimplerOnlyOnASlowComputer) {
+  game->localTutorials.allCountAsDone = false;
+  for (const int framesPerSecond : {50, 20}) {
+    game->ui.performance.SetGraphicsLevel(GraphicsLevel::High);
+    Runner().PushTutorial(*game->content.Find<TutorialConfig>("count_frames"));
+    for (int i = 0; i < 2 * framesPerSecond; ++i) game->engine.Frame(1.f / static_cast<float>(framesPerSecond), false);
+    Runner().PushTutorial(*game->content.Find<TutorialConfig>("choose_graphics_level"));
+    Play(0.1f);
+    EXPECT_EQ(game->settings.GetGraphicsLevel(), framesPerSecond < 45 ? GraphicsLevel::Low : GraphicsLevel::High);
+  }
+  EXPECT_TRUE(Holds("LocalTutorialIdCondition: choose_graphics_level"));
+}
+
 TEST_F(TutorialTest, OldGameIsPaidItsUpgradeMaterialOnce) {
   ASSERT_TRUE(game->database.ApplyTransaction(InitGameTransaction{.installVersion = "0.24.1"}));
   for (const Quest& quest : game->rules->dungeons.Find("location_01", "dungeon_01")->quests.all) {

@@ -68,10 +68,22 @@ void Player::Follow(std::string_view rest) {
     return;
   }
   if (!AwaitLesson(name, kLongestWait)) throw Stuck("the guide says nothing");
-  if (!rest.ends_with(" killed")) return (void)FollowLesson(INT32_MAX, rest.ends_with(" shots"));
-  for (int steps = 0; FollowLesson(steps, false) == steps && Lesson() && Lesson()->name == name; ++steps) {
-    Kill({});
-    Play(2);  // it begins anew, unless it has been noted as done or belongs to another screen
+  const std::string_view how = rest.substr(std::min(rest.size(), name.size() + 1));
+  if (how.empty() || how == "shots") return (void)FollowLesson(INT32_MAX, how == "shots");
+  if (how != "killed") return (void)FollowLesson(std::stoi(std::string(how)), false);
+
+  // What a sudden end would leave behind at each step. The game must go on from all of them.
+  std::vector<MemoryFiles> remains{files_};
+  for (const TutorialConfig* const lesson = Lesson(); Lesson() == lesson; remains.push_back(files_)) {
+    FollowLesson(1, false);
+  }
+  for (const MemoryFiles& left : remains) {
+    game_.reset();
+    files_ = left;
+    OpenGame();
+    if (&left == &remains.back()) return Play(1);  // the text goes on from here
+    for (Play(3); Lesson(); Play(3)) FollowLesson(INT32_MAX, false);
+    if (TutorialUIManager::Instance()->IsBlocking()) throw Stuck("the guide has left, and all is blocked");
   }
 }
 

@@ -55,7 +55,9 @@ void VillageClickable::Update() {
   building_->grey = lock ? 1 - lockedSaturation_ : 0;
   label_->Show(labelText_.LocalizedText(), highlightContext_);
   label_->SetLocked(lock);
-  labelTapped_ = label_->Tapped().Connect([this] { Tap(); });
+  labelTapped_ = label_->Tapped().Connect([this] {
+    if (clickableInfo_->element.TakePress()) Tap();  // for the guide, the name is the building
+  });
 }
 
 void VillageClickable::TakeLabelDown() {

@@ -14,7 +14,7 @@ bool Atlas::PutOn(int page, Spot& spot, glm::ivec2 size) {
   if (!corner) return false;
   spot.page_ = page;
   spot.corner_ = *corner;
-  spot.patch_ = pages_[page].texture->Whole().Part(*corner, *corner + size);
+  spot.patch_ = pages_[page].texture->Whole().Part(*corner + 1, *corner + size - 1);
   pages_[page].spots.push_back(&spot);
   return true;
 }
@@ -62,14 +62,14 @@ void Atlas::Put(Spot& spot, const Pixels& picture) {
   spot.lastFrame_ = frame_;
   spot.page_ = Spot::kNothing;
   if (picture.IsEmpty()) return;
-  const glm::ivec2 size = picture.size + 2;
+  const glm::ivec2 size = picture.size + 4;
   if (!FindRoom(spot, size)) {
     kLog.Error("No room for a picture of " + std::to_string(picture.size.x) + " x " + std::to_string(picture.size.y));
     return;
   }
   Pixels withEdge(size);
   for (int y = 0; y < picture.size.y; ++y) {
-    std::copy_n(&picture.argb[static_cast<size_t>(y) * picture.size.x], picture.size.x, &withEdge.At(1, y + 1));
+    std::copy_n(&picture.argb[static_cast<size_t>(y) * picture.size.x], picture.size.x, &withEdge.At(2, y + 2));
   }
   renderer_.Write(*pages_[spot.page_].texture, spot.corner_, withEdge);
 }

@@ -14,7 +14,7 @@ namespace morvane::engine {
 class Atlas {
  public:
   static constexpr int kPageSize = 2048;
-  static constexpr int kLargest = kPageSize - 2;  // the longest side of a picture
+  static constexpr int kLargest = kPageSize - 4;  // the longest side of a picture
 
   explicit Atlas(Renderer& renderer) : renderer_(renderer) {}
 

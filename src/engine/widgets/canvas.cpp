@@ -40,8 +40,9 @@ void Canvas::DrawTree(Painter& painter, Widget& widget, const Affine& outer, con
 
   const std::optional<Rect> clip = painter.list.Clip();
   if (widget.layout.kind == Layout::Kind::Scroll) {
-    const glm::vec2 from = toPixels * widget.Area().Corner(),
-                    to = toPixels * (widget.Area().Corner() + widget.Area().Size());
+    // Marks may hang over the corners of the first cards.
+    const glm::vec2 from = toPixels * (widget.Area().Corner() - glm::vec2(8, 6)),
+                    to = toPixels * (widget.Area().Corner() + widget.Area().Size() + glm::vec2(8, 0));
     const Rect view{from.x, from.y, to.x - from.x, to.y - from.y};
     painter.list.SetClip(clip ? clip->Shared(view) : view);
   }

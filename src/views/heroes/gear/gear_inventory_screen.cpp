@@ -21,7 +21,9 @@ void GearInventory::OnShow(bool firstTime) {
   }
   std::erase_if(items_, [&gear](const GearRef& item) { return !gear.Find(item->instanceId); });
   noGear_->SetActive(items_.empty());
-  divider_->SetActive(!items_.empty());
+  const auto worn = std::ranges::count_if(
+      items_, [&gear](const GearRef& item) { return gear.Find(item->instanceId)->owner != nullptr; });
+  divider_->SetActive(worn > 0 && worn < std::ssize(items_));
   dismantleBtn_->SetState(!gear.Free().empty());
   ShowSections();
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <fstream>
+#include <future>
 #include <glm/common.hpp>
 #include <iterator>
 
@@ -17,6 +18,7 @@ static const Logger kLog("Pictures");
 // How far limbs may reach over the edges of their picture.
 static constexpr float kReach = 40;
 static constexpr float kStep = 1.25f;
+static constexpr int kBand = 1 << 17;           // pixels
 static constexpr float kLargestInSteps = 1020;  // pixels: four share a page. A still picture may fill one
 
 static std::string ReadAll(const std::string& path) {
@@ -71,18 +73,40 @@ Rect Pictures::AreaOf(Loaded& loaded, int piece) {
   return area;
 }
 
-Pixels Pictures::Paint(const Loaded& loaded, const Kept& kept, const Rect& area, glm::ivec2 pixels) {
-  Pixels painted;
-  if (!loaded.photo.IsEmpty()) {
-    painted = Shrunk(loaded.photo, pixels);
-  } else {
-    // Lines stay equally thick when a drawing is stretched, so what lies aslant is made larger and then shrunk.
-    const glm::vec2 scale = glm::vec2(pixels) / area.Size();
-    const float stretch = std::max(scale.x, scale.y) / std::min(scale.x, scale.y);
-    const glm::ivec2 large =
-        stretch < 1.05f ? pixels : glm::ivec2(glm::round(area.Size() * std::max(scale.x, scale.y)));
-    painted = Shrunk(ReadPicture(loaded.drawing.Show(kept.piece, area, large)), pixels);
+// What fills the view takes longer than two frames. So it is painted in bands, by as many threads.
+static Pixels PaintInBands(const Drawing& drawing, int piece, const Rect& area, glm::ivec2 pixels) {
+  const int rows = kBand / pixels.x + 1;
+  if (pixels.y <= rows) return ReadPicture(drawing.Show(piece, area, pixels));
+  std::vector<std::future<Pixels>> bands;
+  for (int y = 0; y < pixels.y; y += rows) {
+    const int height = std::min(rows, pixels.y - y);
+    const float unit = area.height / pixels.y;
+    const Rect part{area.x, area.y + y * unit, area.width, height * unit};
+    bands.push_back(std::async([&drawing, piece, part, size = glm::ivec2(pixels.x, height)] {
+      return ReadPicture(drawing.Show(piece, part, size));
+    }));
   }
+  Pixels all(pixels);
+  auto to = all.argb.begin();
+  for (auto& band : bands) to = std::ranges::copy(band.get().argb, to).out;
+  return all;
+}
+
+static Pixels PaintPlain(const Drawing& drawing, int piece, const Rect& area, glm::ivec2 pixels) {
+  // Lines stay equally thick when a drawing is stretched, so what lies aslant is made larger and then shrunk.
+  const glm::vec2 scale = glm::vec2(pixels) / area.Size();
+  const float stretch = std::max(scale.x, scale.y) / std::min(scale.x, scale.y);
+  const glm::ivec2 large = stretch < 1.05f ? pixels : glm::ivec2(glm::round(area.Size() * std::max(scale.x, scale.y)));
+  return Shrunk(PaintInBands(drawing, piece, area, large), pixels);
+}
+
+Pixels Pictures::Paint(const Loaded& loaded, const Kept& kept, const Rect& area, glm::ivec2 pixels) {
+  if (last_.loaded != &loaded || last_.piece != kept.piece || last_.pixels != kept.pixels) {
+    last_ = {
+        &loaded, kept.piece, kept.pixels,
+        loaded.photo.IsEmpty() ? PaintPlain(loaded.drawing, kept.piece, area, pixels) : Shrunk(loaded.photo, pixels)};
+  }
+  Pixels painted = last_.painted;
   if (kept.copy == Copy::Grey) MakeGrey(painted);
   if (kept.copy == Copy::White) MakeWhite(painted);
   return painted;

@@ -65,11 +65,17 @@ class Pictures {
   };
   Loaded& Load(const Picture& picture);
   static Rect AreaOf(Loaded& loaded, int piece);
-  static Pixels Paint(const Loaded& loaded, const Kept& kept, const Rect& area, glm::ivec2 pixels);
+  Pixels Paint(const Loaded& loaded, const Kept& kept, const Rect& area, glm::ivec2 pixels);
   const Kept* FindOtherSize(Loaded& loaded, const Kept& wanted);
 
   Atlas& atlas_;
   std::unordered_map<const Picture*, Loaded> loaded_;
+  struct {  // mostly the next one asked for is a copy of it
+    const Loaded* loaded = nullptr;
+    int piece = 0;
+    glm::ivec2 pixels{0};
+    Pixels painted;
+  } last_;
 };
 
 }  // namespace morvane::engine

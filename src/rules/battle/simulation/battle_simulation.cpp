@@ -46,6 +46,7 @@ void BattleSimulation::RemoveModifier(BattleModifier& modifier) {
 }
 
 void BattleSimulation::AddEntity(EntityRef entity) {
+  quietUntil_ = 0;
   if (state_.GetEntity(entity->id)) throw std::logic_error("nobody can be in a battle twice");
   if (state_.gaps_.empty()) {
     state_.slots_.push_back(std::move(entity));
@@ -81,6 +82,7 @@ void BattleSimulation::OnPlay() {
 void BattleSimulation::OnPause() { isStarted_ = false; }
 
 void BattleSimulation::Send(BattleEntity& target, DamageMessage message) {
+  quietUntil_ = 0;
   message.targetId = target.id;
   if (isStarted_) On<DamageMessage>()(message);
   messages_.push_back(message);
@@ -88,6 +90,7 @@ void BattleSimulation::Send(BattleEntity& target, DamageMessage message) {
 }
 
 void BattleSimulation::Run(Process process, const BattleModifier* owner) {
+  quietUntil_ = 0;
   process.Begin(state_.Time());
   processes_.push_back({std::move(process), owner});
 }
@@ -102,8 +105,12 @@ BattleSimulation::Report BattleSimulation::Simulate(double horizon, int32_t step
 // False when nothing happens before the horizon.
 bool BattleSimulation::Step(double horizon) {
   removedModifiers_.clear();
+  if (horizon <= quietUntil_) return false;
   const Event event = NextEvent();
-  if (event.time >= horizon) return false;
+  if (event.time >= horizon) {
+    if (!event.isSomebodyIdle) quietUntil_ = event.time;
+    return false;
+  }
   state_.time_ = std::max(state_.time_, event.time);
   if (event.action) {
     event.action->Act(*this, *event.owner);
@@ -122,13 +129,14 @@ BattleSimulation::Event BattleSimulation::NextEvent() const {
   Event next;
   const auto offer = [&](const Process& process, BattleEntity* owner) {
     const double due = process.Due(now);
-    if (due < next.time) next = {due, owner, &process, nullptr};
+    if (due < next.time) next = {due, owner, &process, nullptr, next.isSomebodyIdle};
     return due != kNever;
   };
   for (BattleEntity& entity : state_.Entities()) {
     if (!entity.IsAlive()) continue;
     for (const auto& effect : entity.statusEffects_) offer(effect.process, &entity);
     if (!offer(entity.process_, &entity) && next.time > now) {
+      next.isSomebodyIdle = true;
       if (const AbstractAction* action = entity.ChooseAction(*this)) next = {now, &entity, nullptr, action};
     }
     if (next.time <= now) return next;

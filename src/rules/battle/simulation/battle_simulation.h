@@ -66,6 +66,7 @@ class BattleSimulation {
   // Answers the message as those who listened left it.
   template <class M>
   M Notify(M message) {
+    quietUntil_ = 0;
     messages_.push_back(message);
     if constexpr (decltype(IsHeard<M>(heard_))::value) {
       if (isStarted_) On<M>()(message);
@@ -105,6 +106,7 @@ class BattleSimulation {
     BattleEntity* owner = nullptr;
     const Process* process = nullptr;
     const AbstractAction* action = nullptr;
+    bool isSomebodyIdle = false;  // who may find something to do at any time
   };
   struct OwnedProcess {
     Process process;
@@ -124,6 +126,7 @@ class BattleSimulation {
   std::unique_ptr<IRandomManager> random_;
   BattleState state_;
   bool isStarted_ = false;
+  double quietUntil_ = 0;  // battle time before which nothing happens, unless somebody interferes
   Heard heard_;
   std::vector<std::unique_ptr<BattleModifier>> modifiers_;
   std::vector<std::unique_ptr<BattleModifier>> removedModifiers_;  // may still be at work: kept until the next step

@@ -36,12 +36,12 @@ void CardWalk::OnExit(StateMachineContext&) {
 // ---- whom it visits
 
 HeroList DynamicFusingTutorial::ChooseHeroes() const {
-  HeroList rare = HeroManager::Instance()->GetFusingOrderHeroList().first;
+  HeroList rare = Rules().heroes.GetFusingOrderHeroList().first;
   std::erase_if(rare, [](const HeroRef& hero) { return hero->rarity != Rarity::Rare; });
   if (rare.empty()) return {};
   if (phase == Phase::SelectHero) return {rare.front()};
 
-  HeroFusingMaker maker(*HeroManager::Instance());
+  HeroFusingMaker maker(Rules().heroes);
   maker.SelectHeroToUpgrade(rare.front());
   rare.erase(rare.begin());
   std::erase_if(rare, [&maker](const HeroRef& hero) { return !maker.MatchesAnyRequirement(*hero); });
@@ -53,7 +53,7 @@ HeroList DynamicFusingTutorial::ChooseHeroes() const {
 }
 
 HeroList DynamicDismissTutorial::ChooseHeroes() const {
-  const HeroList common = HeroManager::Instance()->GetWasteHeroes();
+  const HeroList common = Rules().heroes.GetWasteHeroes();
   const auto found = std::ranges::find(common, 1, &HeroData::level);
   return found == common.end() ? HeroList() : HeroList{*found};
 }

@@ -131,7 +131,7 @@ void HealthBarManager::LateUpdate() {
 
 void LevelBar::Show(const BattleEntity& entity) {
   levelText_->SetText(entity.db.level);
-  const FactionConfig* faction = HeroManager::Instance()->tables.GetConfig(entity.config.faction);
+  const FactionConfig* faction = Rules().heroes.tables.GetConfig(entity.config.faction);
   factionImage_->sprite = faction ? faction->icon : PictureRef();
 }
 

@@ -30,7 +30,7 @@ using Hold = BattleDirector::Hold;
 
 void BattleContext::Awake() {
   config_ = ContextConfigStore::Instance()->GetConfig<BattleContextConfig>();
-  director_.emplace(HeroManager::Instance()->battleTables);
+  director_.emplace(Rules().heroes.battleTables);
 }
 
 void BattleContext::Start() {
@@ -84,7 +84,7 @@ std::vector<HeroStateData> BattleContext::HeroStates() const {
 
 void BattleContext::AddWaves(const Waves& waves) {
   for (const EncounterFormation& wave : waves) {
-    BattleDirector::Wave enemies = CreateBattleEntities(wave, HeroManager::Instance()->battleTables);
+    BattleDirector::Wave enemies = CreateBattleEntities(wave, Rules().heroes.battleTables);
     formation_->PrepareWave(enemies, static_cast<int32_t>(director_->Waves().size()));
     director_->AddWave(std::move(enemies));
   }
@@ -97,7 +97,7 @@ void BattleContext::PrepareFighters() {
   const auto custom = ContextConfigStore::Instance()->GetConfig<CustomBattleConfig>();
   if (custom && config_->sandboxModeEnabled) {
     int32_t slot = 0;
-    for (const EntityRef& hero : CreateBattleEntities(custom->team0, HeroManager::Instance()->battleTables)) {
+    for (const EntityRef& hero : CreateBattleEntities(custom->team0, Rules().heroes.battleTables)) {
       Heroes().SetHero(hero, slot++);
     }
     return AddWaves(custom->team1);

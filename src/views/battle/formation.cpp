@@ -160,7 +160,7 @@ void TeamFormationManager::Play(const SoundEvent& sound) const {
 
 bool TeamFormationManager::IsFormationUnlocked() const {
   return formationUnlocked_.empty() || (Tutorials::Instance() && Tutorials::Instance()->AllAreDone()) ||
-         HeroManager::Instance()->db.Live().statistics.tutorial.ContainsId(formationUnlocked_);
+         Rules().db.Live().statistics.tutorial.ContainsId(formationUnlocked_);
 }
 
 TeamFormationSlot* TeamFormationManager::SlotAt(glm::vec2 finger) const {

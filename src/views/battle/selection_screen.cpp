@@ -44,7 +44,7 @@ void BattleSelectionScreen::ShowPlace(HeroCard& card, const HeroData& hero) cons
 
 // Null for a kind of hero that is gone.
 EntityRef BattleSelectionScreen::MakeFighter(const HeroRef& hero) const {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const HeroConfig* type = heroes.characters.GetCharacterConfig(hero->heroId);
   return type ? std::make_shared<BattleEntity>(*type, *hero, heroes.battleTables) : nullptr;
 }
@@ -75,7 +75,7 @@ void BattleSelectionScreen::ShowFormation() {
 static std::string PowerOf(const std::vector<EntityRef>& team) {
   double power = 0;
   for (const EntityRef& each : team) {
-    if (each) power += each->config.GetPower(each->db, HeroManager::Instance()->battleTables);
+    if (each) power += each->config.GetPower(each->db, Rules().heroes.battleTables);
   }
   return ToFormattedString(power);
 }

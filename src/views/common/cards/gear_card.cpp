@@ -31,7 +31,7 @@ static PictureRef RestrictionIcon(const GearMainConfig& gear, const GearItemConf
       return weight ? weight->icon : PictureRef();
     }
     case GearRestrictionType::Class: {
-      const HeroClassTypeConfig* heroClass = HeroManager::Instance()->tables.GetConfig(type.classRestriction);
+      const HeroClassTypeConfig* heroClass = Rules().heroes.tables.GetConfig(type.classRestriction);
       return heroClass ? heroClass->icon : PictureRef();
     }
   }
@@ -40,7 +40,7 @@ static PictureRef RestrictionIcon(const GearMainConfig& gear, const GearItemConf
 
 void GearCard::UpdateInfo(bool easing) {
   if (!gearData_) return;
-  const GearMainConfig& gear = GearManager::Instance()->config;
+  const GearMainConfig& gear = Rules().gear.config;
   const GearItemConfig* type = gear.GetGearConfig(gearData_->gearId);
   const GearRarityConfig* rarity = type ? gear.GetRarityConfig(type->rarity) : nullptr;
   if (!rarity) return;

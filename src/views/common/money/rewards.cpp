@@ -26,7 +26,7 @@ void RewardElement::Show(const GearData& item) {
   text_->Object().SetActive(false);
   gearCard_->Object().SetActive(true);
   gearCard_->OnShow(std::make_shared<GearData>(item));
-  const GearItemConfig* type = GearManager::Instance()->config.GetGearConfig(item.gearId);
+  const GearItemConfig* type = Rules().gear.config.GetGearConfig(item.gearId);
   if (nameText_ && type) nameText_->SetText(type->gearName.LocalizedText());
 }
 

@@ -31,7 +31,7 @@ void GearDetailScreen::OnShow(bool firstTime) {
       });
     });
     Listen(equipBtn_->Clicked, [this] {
-      const OwnedGear* item = GearManager::Instance()->Find(config.item->instanceId);
+      const OwnedGear* item = Rules().gear.Find(config.item->instanceId);
       if (!item) return;
       const GearSlotType slot = item->type->slot;
       const HeroRef owner = config.owner;
@@ -47,12 +47,12 @@ void GearDetailScreen::OnShow(bool firstTime) {
 }
 
 bool GearDetailScreen::IsReadyToEnchant() const {
-  const OwnedGear* item = GearManager::Instance()->Find(config.item->instanceId);
+  const OwnedGear* item = Rules().gear.Find(config.item->instanceId);
   return item && config.item->isRefined && config.item->level >= item->rarity->GetMaxLevel(true);
 }
 
 void GearDetailScreen::ShowItem() {
-  const GearManager& gear = *GearManager::Instance();
+  const GearManager& gear = Rules().gear;
   const GearData& item = *config.item;
   const OwnedGear* owned = gear.Find(item.instanceId);
   gearHeader_->OnShow(config.item);
@@ -89,7 +89,7 @@ void GearDetailScreen::Page(int steps) {
 }
 
 void GearDetailScreen::TakeOff() {
-  GearManager& gear = *GearManager::Instance();
+  GearManager& gear = Rules().gear;
   const OwnedGear* item = gear.Find(config.item->instanceId);
   if (item && item->owner && UnEquip(gear, HeroData(*item->owner), item->type->slot)) ShowItem();
 }

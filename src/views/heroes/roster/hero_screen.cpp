@@ -45,7 +45,7 @@ bool ManageHeroScreen::IsOwned() const {
 }
 
 void ManageHeroScreen::ShowHero() {
-  HeroManager& heroes = *HeroManager::Instance();
+  HeroManager& heroes = Rules().heroes;
   modelStand_->Show(heroes.GetType(*config.heroData));
   heroes.RemoveNewHeroType(config.heroData->heroId);
   UpdateInfo();
@@ -73,7 +73,7 @@ void ManageHeroScreen::Page(int steps) {
 }
 
 void ManageHeroScreen::UpdateInfo() {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const HeroData& hero = *config.heroData;
   header_->OnShow(hero);
   info_->SetInfo(hero);
@@ -89,12 +89,10 @@ void ManageHeroScreen::UpdateInfo() {
   upgradeValorCost_->Object().SetActive(!isMaxLevel && valor > 0);
 }
 
-void ManageHeroScreen::Update() {
-  upgradeButton_->SetState(CanUpgradeHero(*HeroManager::Instance(), *config.heroData));
-}
+void ManageHeroScreen::Update() { upgradeButton_->SetState(CanUpgradeHero(Rules().heroes, *config.heroData)); }
 
 void ManageHeroScreen::LevelUp() {
-  HeroManager& heroes = *HeroManager::Instance();
+  HeroManager& heroes = Rules().heroes;
   if (UpgradeHero(heroes, *config.heroData)) {
     if (heroes.config.IsMilestone(config.heroData->level)) {
       PlayMenuSound(heroMilestoneReachedSfx_);
@@ -111,7 +109,7 @@ void ManageHeroScreen::LevelUp() {
 }
 
 void ManageHeroScreen::SayWhatIsMissing() const {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const HeroData& hero = *config.heroData;
   if (IsMaxLevel(heroes, hero)) return;
   const double xp = heroes.db.Live().inventory.currencies.GetCurrency(InventoryCurrencyType::XP);

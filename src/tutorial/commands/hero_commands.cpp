@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/screens/back_button.h"
 

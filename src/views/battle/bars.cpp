@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "rules/battle/config/hero_config.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/camera/simple_camera.h"
 

@@ -7,6 +7,7 @@
 #include "foundation/base/log.h"
 #include "foundation/storage/settings.h"
 #include "rules/dungeon/dungeon_config_service.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"

@@ -4,6 +4,7 @@
 
 #include "engine/widgets/widget.h"
 #include "foundation/base/log.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/guidance/tutorials.h"

@@ -6,6 +6,7 @@
 #include "foundation/text/time_format.h"
 #include "rules/battle/actions/attack_action.h"
 #include "rules/dungeon/dungeon_config_service.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorials.h"
 #include "views/battle/battle_context.h"
 #include "views/common/cards/hero_card.h"

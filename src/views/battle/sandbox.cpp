@@ -1,6 +1,7 @@
 #include "views/battle/sandbox.h"
 
 #include "foundation/base/context_store.h"
+#include "rules/dungeon/game_rules.h"
 #include "views/battle/battle_context.h"
 
 namespace morvane::views {

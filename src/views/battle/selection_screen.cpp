@@ -1,6 +1,7 @@
 #include "views/battle/selection_screen.h"
 
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/localizable_text.h"
 #include "views/battle/bars.h"
 #include "views/battle/battle_context.h"

@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "foundation/base/log.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/controls/localizable_text.h"
 

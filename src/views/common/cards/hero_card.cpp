@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/guidance/tutorials.h"
 

@@ -4,6 +4,7 @@
 #include "foundation/text/number_format.h"
 #include "foundation/text/time_format.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/button.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/classes.h"

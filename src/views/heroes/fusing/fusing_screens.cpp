@@ -3,6 +3,7 @@
 #include <map>
 
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/effects/effect_layer.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"

@@ -1,6 +1,7 @@
 #include "views/heroes/gear/gear_detail_screen.h"
 
 #include "gamestate/transactions/heroes.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "ui/effects/effect_layer.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_filter.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"

@@ -1,5 +1,6 @@
 #include "views/heroes/gear/gear_panel.h"
 
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "views/heroes/openers.h"
 

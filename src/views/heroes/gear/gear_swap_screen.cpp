@@ -1,6 +1,7 @@
 #include "views/heroes/gear/gear_swap_screen.h"
 
 #include "foundation/ports.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/gear/gear_filter.h"
 #include "ui/screens/screen_controller.h"

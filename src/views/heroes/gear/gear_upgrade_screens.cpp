@@ -1,6 +1,7 @@
 #include "views/heroes/gear/gear_upgrade_screens.h"
 
 #include "foundation/base/random.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "ui/effects/effect_layer.h"
 #include "ui/screens/screen_controller.h"

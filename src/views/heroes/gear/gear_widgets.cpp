@@ -6,6 +6,7 @@
 
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/contrast.h"
 
 namespace morvane::views {

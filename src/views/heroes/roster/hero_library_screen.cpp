@@ -3,6 +3,7 @@
 #include <set>
 
 #include "foundation/base/random.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"

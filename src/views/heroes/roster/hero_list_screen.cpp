@@ -1,5 +1,6 @@
 #include "views/heroes/roster/hero_list_screen.h"
 
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/guidance/tutorials.h"

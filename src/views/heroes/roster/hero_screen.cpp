@@ -4,6 +4,7 @@
 
 #include "foundation/text/language.h"
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/roster/hero_leveling.h"
 #include "ui/performance/performance_manager.h"
 #include "ui/screens/screen_controller.h"

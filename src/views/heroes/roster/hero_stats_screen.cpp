@@ -8,6 +8,7 @@
 #include "rules/battle/actions/attack_action.h"
 #include "rules/battle/actions/movement.h"
 #include "rules/battle/simulation/attributes.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"
 

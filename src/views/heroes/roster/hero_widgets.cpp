@@ -3,6 +3,7 @@
 #include "foundation/text/number_format.h"
 #include "rules/battle/actions/attack_action.h"
 #include "rules/battle/simulation/attributes.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/contrast.h"
 
 namespace morvane::views {

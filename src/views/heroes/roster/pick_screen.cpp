@@ -4,6 +4,7 @@
 
 #include "foundation/ports.h"
 #include "gamestate/transactions/progress.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_filter.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_dismissal.h"

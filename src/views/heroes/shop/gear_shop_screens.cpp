@@ -2,6 +2,7 @@
 
 #include "foundation/text/number_format.h"
 #include "foundation/text/time_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/money/currencies.h"
 #include "views/common/money/rewards.h"

@@ -6,6 +6,7 @@
 #include "foundation/base/context_store.h"
 #include "foundation/base/log.h"
 #include "foundation/base/random.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/summon/summoning.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/lifecycle.h"

@@ -5,6 +5,7 @@
 #include "foundation/base/context_store.h"
 #include "foundation/base/random.h"
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/summon/summoning.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/effects/effect_layer.h"

@@ -12,7 +12,7 @@ static constexpr float kBetweenSaves = 15;  // seconds
 
 ActiveDelvehold::ActiveDelvehold(GameRules& game, NextIdleHero nextHero) : game_(game), nextHero_(std::move(nextHero)) {
   // What is here belongs to the old progress then: it must not be saved.
-  restore_ = dungeons.db.StateChanged.Connect([this] {
+  restore_ = game.db.StateChanged.Connect([this] {
     if (game_.db.CurrentState() == TransactionDBManager::State::Server_Recovery) away_ = {};
   });
   if (GlobalEventBus* bus = GlobalEventBus::Instance()) {

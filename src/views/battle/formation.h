@@ -76,8 +76,9 @@ class TeamFormationManager final : public Component, public One<TeamFormationMan
   BattleEntityView* ViewIn(const TeamFormationSlot& slot) const;
   void Drag(glm::vec2 finger);
   void Drop();
-  bool MaySwap(const TeamFormationSlot& from, const TeamFormationSlot& to, bool& isLoud) const;
-  void Swap(TeamFormationSlot& from, TeamFormationSlot& to);
+  enum class Swap : uint8_t { Allowed, Refused, RefusedAloud };
+  Swap MaySwap(const TeamFormationSlot& from, const TeamFormationSlot& to) const;
+  void SwapHeroes(TeamFormationSlot& from, TeamFormationSlot& to);
   void Play(const SoundEvent& sound) const;
 
   Part<TeamFormation> team1_;

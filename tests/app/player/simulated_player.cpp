@@ -19,8 +19,8 @@
 #include "rules/shop/videos/bubble_rewards.h"
 #include "rules/shop/videos/daily_gems.h"
 #include "rules/shop/videos/video_boosts.h"
-#include "views/battle/director.h"
 #include "views/battle/launcher.h"
+#include "views/battle/scene/director.h"
 
 namespace morvane::app {
 

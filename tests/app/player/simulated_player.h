@@ -11,8 +11,8 @@
 #include "rules/dungeon/progress/battles.h"
 #include "rules/heroes/summon/summoning.h"
 #include "rules/shop/videos/bubble_source.h"
-#include "views/battle/director.h"
-#include "views/battle/formation.h"
+#include "views/battle/scene/director.h"
+#include "views/battle/scene/formation.h"
 
 namespace morvane::app {
 

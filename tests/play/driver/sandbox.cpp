@@ -6,7 +6,7 @@
 #include "gamestate/transactions/progress.h"
 #include "rules/battle/simulation/battle_entity.h"
 #include "views/battle/launcher.h"
-#include "views/battle/sandbox.h"
+#include "views/battle/scene/sandbox.h"
 
 namespace morvane::app {
 namespace {

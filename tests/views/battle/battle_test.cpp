@@ -2,8 +2,8 @@
 #include "battle_test.h"
 
 #include "foundation/base/context_store.h"
-#include "views/battle/bars.h"
-#include "views/battle/sandbox.h"
+#include "views/battle/fighters/bars.h"
+#include "views/battle/scene/sandbox.h"
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" size_t __sanitizer_get_current_allocated_bytes();

@@ -1,4 +1,4 @@
-#include "views/battle/reward_screen.h"
+#include "views/battle/screens/reward_screen.h"
 
 #include "engine/templates/templates.h"
 #include "ui/controls/button.h"

@@ -1,9 +1,9 @@
-#include "views/battle/selection_screen.h"
+#include "views/battle/screens/selection_screen.h"
 
 #include "foundation/text/number_format.h"
 #include "ui/controls/localizable_text.h"
-#include "views/battle/bars.h"
 #include "views/battle/battle_context.h"
+#include "views/battle/fighters/bars.h"
 
 namespace morvane::views {
 

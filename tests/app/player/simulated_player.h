@@ -45,10 +45,9 @@ class SimulatedPlayer {
   struct Fight {
     std::string name;
     Waves waves;
-    std::function<std::optional<ProgressBattle>()> prepare;
+    std::function<BattleRef()> prepare;
     bool isInVillage = false;
     bool isNew = true;
-    bool allowsShield = true;
   };
 
   // Something that he would like for gems.

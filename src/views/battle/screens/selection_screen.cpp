@@ -25,7 +25,7 @@ void BattleSelectionScreen::OnShow(bool firstTime) {
 }
 
 void BattleSelectionScreen::ShowCards() {
-  const bool areWounded = Battle().ContextConfig().heroStates != nullptr;
+  const bool areWounded = Battle().ContextConfig().battle->HeroStates().has_value();
   heroSlots_.Show(areWounded ? heroCardWithHealthTemplate_ : heroCardTemplate_, *container_, heroes_.size(),
                   [this](HeroCard& card, size_t index) {
                     card.OnShow(heroes_[index]);

@@ -3,6 +3,7 @@
 #include "foundation/base/context_store.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "rules/dungeon/cheat_state.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/loading_screen.h"
 
@@ -14,7 +15,7 @@ using ReturnType = DungeonReturnConfig::ReturnType;
 
 BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleContextScreenConfigs::*flow,
                                TemplateRef<PlaceMark> scene, BattleRef prepared) {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   return {.screenFlowConfig = Lifecycle::Instance()->Config().Get<BattleContextScreenConfigs>().*flow,
           .sceneReference = scene,
           .battle = std::move(prepared),

@@ -8,7 +8,7 @@
 #include "gamestate/transactions/adventure.h"
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/heroes.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_drops.h"
 #include "rules/heroes/roster/hero_management_config.h"
 
@@ -16,17 +16,17 @@ namespace morvane::rules {
 
 // ---- what battles pay
 
-double GetXpReward(const Dungeons& game, int32_t averageLevel, bool withBoosts) {
+double GetXpReward(const GameRules& game, int32_t averageLevel, bool withBoosts) {
   const double cost = game.Section<HeroManagementConfig>().GetUpgradeXpCost(averageLevel);
   const double xp = std::floor(game.Section<BattleRewardCalculationConfig>().xpDivisorFn(cost));
   return withBoosts ? xp * game.boosts.GetBoost(GlobalBoostType::Boost_XP) : xp;
 }
-double GetValorReward(const Dungeons& game, int32_t averageLevel) {
+double GetValorReward(const GameRules& game, int32_t averageLevel) {
   const double cost = game.Section<HeroManagementConfig>().GetUpgradeValorCost(averageLevel);
   return std::floor(game.Section<BattleRewardCalculationConfig>().valorDivisorFn(cost));
 }
 
-static void AddXp(const Dungeons& game, const Waves& waves, RewardsContainer& rewards) {
+static void AddXp(const GameRules& game, const Waves& waves, RewardsContainer& rewards) {
   rewards.AddCurrency(game.db.Live(), InventoryCurrencyType::XP, GetXpReward(game, AverageLevel(waves), true));
 }
 static void AddCash(const Dungeon& dungeon, RewardsContainer& rewards) {
@@ -35,7 +35,7 @@ static void AddCash(const Dungeon& dungeon, RewardsContainer& rewards) {
                                                       DungeonCurrencyType::MainCurrency,
                                                       dungeon.GetRates(true).Income() * time.TotalMinutes()));
 }
-static void AddGold(const Dungeons& game, const Waves& waves, RewardsContainer& rewards) {
+static void AddGold(const GameRules& game, const Waves& waves, RewardsContainer& rewards) {
   rewards.AddReward(ItemAmount{InventoryItemType::Gold, game.Section<GearDropConfig>().GetGoldDrop(waves)});
 }
 
@@ -43,7 +43,7 @@ static void AddGold(const Dungeons& game, const Waves& waves, RewardsContainer& 
 // the chance stays.
 template <class Battle>
 static void AddGearDrop(const Dungeon& dungeon, bool tutorialIsActive, Battle& battle) {
-  const Dungeons& game = dungeon.game;
+  const GameRules& game = dungeon.game;
   const std::string streak = GearDropStreakId(dungeon.location.Id(), dungeon.Id());
   const auto drop = game.Section<GearDropConfig>().RollRandomDungeonAreaBattleReward(
       game.Section<GearMainConfig>(), game.db.Live(), dungeon.number - 1, streak, game.random);
@@ -65,7 +65,7 @@ BattleRef PrepareMilestoneFight(DungeonArea& area, bool tutorialIsActive) {
     return nullptr;
   }
   const Dungeon& dungeon = area.dungeon;
-  const Dungeons& game = dungeon.game;
+  const GameRules& game = dungeon.game;
   DungeonAreaBattleTransaction_v3 battle{
       .locationId = dungeon.location.Id(), .dungeonId = dungeon.Id(), .areaId = area.Id(), .level = level};
   RewardsContainer& rewards = *battle.rewards;
@@ -104,7 +104,7 @@ BattleRef PrepareAdventureFight(AdventurePath& path, int32_t point, bool tutoria
     return nullptr;
   }
   const Dungeon& dungeon = path.adventure.dungeon;
-  const Dungeons& game = dungeon.game;
+  const GameRules& game = dungeon.game;
   const AdventurePath::Point& config = path.config.battleConfig.at(static_cast<size_t>(point));
   DungeonAdventureBattleTransaction_v3 battle{
       .locationId = dungeon.location.Id(), .dungeonId = dungeon.Id(), .pathId = path.config.pathId, .point = point + 1};

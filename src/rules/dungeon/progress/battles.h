@@ -20,7 +20,7 @@ namespace morvane::rules {
 
 class AdventurePath;
 class DungeonArea;
-class Dungeons;
+class GameRules;
 struct AbstractBattleModifierConfig;
 
 // What a won battle brings besides its bundle.
@@ -56,9 +56,9 @@ using BattleRef = std::shared_ptr<const PreparedBattle>;
 
 // One that the player gets on by. It is tracked, and stored in one transaction.
 struct ProgressBattle : PreparedBattle {
-  explicit ProgressBattle(const Dungeons& theGame) : game(theGame) {}
+  explicit ProgressBattle(const GameRules& theGame) : game(theGame) {}
 
-  const Dungeons& game;
+  const GameRules& game;
   Transaction transaction;
   std::string startEvent;
   std::string endEvent;  // followed by "Won" or "Lost"
@@ -75,7 +75,7 @@ BattleRef PrepareMilestoneFight(DungeonArea& area, bool tutorialIsActive);
 BattleRef PrepareAdventureFight(AdventurePath& path, int32_t point, bool tutorialIsActive);
 
 // What battles pay. Experience and valor follow the price of a hero's next level.
-double GetXpReward(const Dungeons& game, int32_t averageLevel, bool withBoosts);
-double GetValorReward(const Dungeons& game, int32_t averageLevel);
+double GetXpReward(const GameRules& game, int32_t averageLevel, bool withBoosts);
+double GetValorReward(const GameRules& game, int32_t averageLevel);
 
 }  // namespace morvane::rules

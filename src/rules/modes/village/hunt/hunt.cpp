@@ -50,7 +50,7 @@ namespace {
 
 // The shield of a video does not count in it.
 struct HuntBattle final : ProgressBattle {
-  HuntBattle(const Dungeons& theGame, const HuntMode& theHunt, int32_t theIndex)
+  HuntBattle(const GameRules& theGame, const HuntMode& theHunt, int32_t theIndex)
       : ProgressBattle(theGame), hunt(theHunt), index(theIndex) {}
 
   const HuntMode hunt;

@@ -54,7 +54,7 @@ std::vector<EntityRef> TeamFormation::BattleEntities() const {
 
 std::vector<std::string> TeamFormation::HeroIds() const {
   std::vector<std::string> ids;
-  for (const auto& slot : formationSlots_) ids.push_back(slot->entity ? slot->entity->db.id : "<empty>");
+  for (const auto& slot : formationSlots_) ids.push_back(slot->entity ? slot->entity->db.id : kNobody);
   return ids;
 }
 

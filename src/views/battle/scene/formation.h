@@ -38,7 +38,8 @@ class TeamFormation final : public Component {
   int32_t IndexOf(const TeamFormationSlot* slot) const;  // -1 when it belongs to others
   int32_t FindIndex(const std::string& heroId) const;    // -1 when he does not stand here
   std::vector<EntityRef> BattleEntities() const;         // without the gaps
-  std::vector<std::string> HeroIds() const;              // by slot, "<empty>" where nobody stands
+  static constexpr const char* kNobody = "<empty>";
+  std::vector<std::string> HeroIds() const;  // by slot
   bool HasAnyAssigned() const { return !BattleEntities().empty(); }
 
   void AddOrToggleHero(const EntityRef& entity);  // into the first free slot, or out of his own

@@ -7,6 +7,7 @@
 #include "foundation/ports.h"
 #include "rules/battle/config/hero_filter.h"
 #include "rules/heroes/gear/gear_drops.h"
+#include "rules/modes/labyrinth/run/support.h"
 
 namespace morvane::rules {
 
@@ -115,6 +116,8 @@ std::vector<const AbstractBattleModifierConfig*> LabyrinthBattle::Modifiers() co
   }
   return modifiers;
 }
+
+bool LabyrinthBattle::CanRetry() const { return !HaveAllFallen(run); }
 
 void LabyrinthBattle::Track(const std::string& what, float value) const {
   TrackEvent("labyrinthBattle/" + std::to_string(run.Stored().floor.floorNumber) + "/" + what, value);

@@ -11,6 +11,7 @@
 #include "views/common/hud/dungeon_hud.h"
 #include "views/common/hud/places.h"
 #include "views/common/money/currencies.h"
+#include "views/common/refusals.h"
 #include "views/common/video_ads.h"
 
 namespace morvane::views {
@@ -45,8 +46,10 @@ void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
                     [&bubble, from, answered = std::move(offer.answered)](VideoAdResult result) {
                       if (answered) answered();
                       if (result != VideoAdResult::Watched) return;
-                      if (PayReward(*Dungeons::Instance(), AdScheduleManager::Instance()->watched, bubble))
-                        PlayRewardFx(bubble, from);
+                      const auto pay = [&bubble] {
+                        return PayReward(*Dungeons::Instance(), AdScheduleManager::Instance()->watched, bubble);
+                      };
+                      RetryUntilStored(pay, [&bubble, from] { PlayRewardFx(bubble, from); });
                     });
 }
 

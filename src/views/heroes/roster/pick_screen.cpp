@@ -7,7 +7,6 @@
 #include "rules/heroes/gear/gear_filter.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_dismissal.h"
-#include "ui/screens/screen_controller.h"
 #include "views/common/hud/highlights.h"
 #include "views/heroes/openers.h"
 
@@ -28,12 +27,19 @@ void HeroDismissScreen::OnShow(bool firstTime) {
 
 HeroList HeroDismissScreen::Candidates() const { return HeroManager::Instance()->GetWasteHeroes(); }
 
+HeroList HeroDismissScreen::Suggestions() const { return SuggestHeroesToDismiss(*HeroManager::Instance()); }
+
 RewardsContainer HeroDismissScreen::RewardOf(const HeroList& selected) const {
   return GetRewardForDismiss(*HeroManager::Instance(), selected);
 }
 
 bool HeroDismissScreen::MayGive(const HeroList& selected) const {
   return CanDismissHeroes(selected) == DismissCondition::Good && AnyHeroRemains(*HeroManager::Instance(), selected);
+}
+
+TemplateRef<YesNoMessageBox> HeroDismissScreen::Question(const HeroList& selected) const {
+  const auto isDear = [](const HeroRef& hero) { return IsDear(*HeroManager::Instance(), *hero); };
+  return std::ranges::any_of(selected, isDear) ? question_ : TemplateRef<YesNoMessageBox>();
 }
 
 std::shared_ptr<const RewardsContainer> HeroDismissScreen::Give(const HeroList& selected) {
@@ -48,6 +54,7 @@ std::shared_ptr<const RewardsContainer> HeroDismissScreen::Give(const HeroList& 
 void HeroDismissScreen::Serialize(Archive& ar) {
   PickScreen::Serialize(ar);
   ar("dismissTutorial", dismissTutorial_);
+  ar("question", question_);
 }
 
 // ---- gear
@@ -57,6 +64,10 @@ GearDismantleScreen::Items GearDismantleScreen::Candidates() const {
   Items items = GearFilter(*GearManager::Instance()).FilterByNoOwner().OrderByDefault().Get();
   std::ranges::reverse(items);
   return items;
+}
+
+GearDismantleScreen::Items GearDismantleScreen::Suggestions() const {
+  return GearFilter(*GearManager::Instance()).FilterByNoOwner().OrderToDismantle().Get();
 }
 
 RewardsContainer GearDismantleScreen::RewardOf(const Items& selected) const {

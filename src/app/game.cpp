@@ -56,7 +56,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
     backend.Step(engine.world.time.realFrame);
     store.Update();
     shop.Update();
-    if (rules) rules->dungeons.Update(engine.world.time.frame);
+    if (rules) rules->Update(engine.world.time.frame);
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
@@ -89,7 +89,7 @@ void Game::Leave() {
   database.Save();
   platform.consent.SaveWhatWaits();
   if (rules && database.IsReady() && database.LatestLiveTransaction() > 0) {
-    platform.notifications.ScheduleNotifications(PlanNotifications(rules->dungeons));
+    platform.notifications.ScheduleNotifications(PlanNotifications(*rules));
   }
 }
 

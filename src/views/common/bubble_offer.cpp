@@ -32,7 +32,7 @@ static void PlayRewardFx(const AdBubbleConfig& bubble, glm::vec2 from) {
 }
 
 void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
-  const double amount = GetAmount(*Dungeons::Instance(), bubble);
+  const double amount = GetAmount(Rules(), bubble);
   VideoAdConfig words{
       .overridePlacementId = offer.placementId, .descValue = "", .valueText = ToFormattedString(amount)};
   if (const auto& boost = bubble.sessionBoostReward) {
@@ -42,15 +42,13 @@ void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
   const SceneObject* start = offer.button ? offer.button : FindPlace(kNavigationBar);
   const glm::vec2 from = start ? ScreenPositionOf(*start) : glm::vec2(0);  // it may be gone when the video ends
 
-  Menu().PushScreen(bubble.messageBox, words,
-                    [&bubble, from, answered = std::move(offer.answered)](VideoAdResult result) {
-                      if (answered) answered();
-                      if (result != VideoAdResult::Watched) return;
-                      const auto pay = [&bubble] {
-                        return PayReward(*Dungeons::Instance(), AdScheduleManager::Instance()->watched, bubble);
-                      };
-                      RetryUntilStored(pay, [&bubble, from] { PlayRewardFx(bubble, from); });
-                    });
+  Menu().PushScreen(
+      bubble.messageBox, words, [&bubble, from, answered = std::move(offer.answered)](VideoAdResult result) {
+        if (answered) answered();
+        if (result != VideoAdResult::Watched) return;
+        const auto pay = [&bubble] { return PayReward(Rules(), AdScheduleManager::Instance()->watched, bubble); };
+        RetryUntilStored(pay, [&bubble, from] { PlayRewardFx(bubble, from); });
+      });
 }
 
 }  // namespace morvane::views

@@ -14,9 +14,7 @@ namespace morvane::views {
 
 // ---- the button
 
-static bool HasNoAds() {
-  return Dungeons::Instance() && Dungeons::Instance()->boosts.HasBoost(PremiumBoostType::NoAds);
-}
+static bool HasNoAds() { return GameRules::Instance() && Rules().boosts.HasBoost(PremiumBoostType::NoAds); }
 
 static bool HasVideo() { return RewardedAdsManager::Instance()->IsRewardedAdAvailable(); }
 
@@ -109,14 +107,14 @@ void VideoAdMessageBox::Serialize(Archive& ar) {
 // ---- the card
 
 void VideoAdSimpleBoostCard::Awake() {
-  if (!Dungeons::Instance()->boosts.Config().GetTimesAdBoostConfig(globalBoostType_)) return Object().SetActive(false);
+  if (!Rules().boosts.Config().GetTimesAdBoostConfig(globalBoostType_)) return Object().SetActive(false);
   Listen(button_->OnAdResult, [type = globalBoostType_] {
-    RetryUntilStored([type] { return ExtendBoost(*Dungeons::Instance(), type, BoostPlace::Card); }, [] {});
+    RetryUntilStored([type] { return ExtendBoost(Rules(), type, BoostPlace::Card); }, [] {});
   });
 }
 
 void VideoAdSimpleBoostCard::Update() {
-  const BoostManager& boosts = Dungeons::Instance()->boosts;
+  const BoostManager& boosts = Rules().boosts;
   const bool isActive = boosts.IsActive(globalBoostType_);
   activeContainer_->SetActive(isActive);
   inActiveContainer_->SetActive(!isActive);
@@ -145,7 +143,7 @@ void PermanentBoostBanner::Awake() {
 }
 
 void PermanentBoostBanner::Update() {
-  const Dungeons* game = Dungeons::Instance();
+  const GameRules* game = GameRules::Instance();
   if (!game || game->boosts.HasBoost(boost_)) Object().SetActive(false);
 }
 

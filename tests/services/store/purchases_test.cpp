@@ -179,7 +179,12 @@ TEST_F(Purchases, OfWhatIsSoldOnceComeBackWhenTheGameHasLostThem) {
 
 TEST_F(Purchases, OfTheFirstBooksComeBackToo) {
   using namespace std::string_literals;
-  files.files["storePurchases.dat"] = "\1\0\0\0"s "\1\0\0\0"s "\0\0\0\0"s "\1\0\0\0"s "\1\6\0\0\0no_ads"s;
+  files.files["storePurchases.dat"] =
+      "\1\0\0\0"s
+      "\1\0\0\0"s
+      "\0\0\0\0"s
+      "\1\0\0\0"s
+      "\1\6\0\0\0no_ads"s;
   Start();
   Play(1);
   EXPECT_EQ(shop().InitiatePurchase(noAds)->state, State::Recorded);

@@ -10,7 +10,7 @@ namespace morvane::views {
 void FreeGemsAdBanner::Awake() {
   if (!FreeGemsEnabled()) return Object().SetActive(false);
   Listen(videoAdButton_->OnAdResult, [from = Ref<VideoAdButton>(videoAdButton_.Get())] {
-    Dungeons& game = *Dungeons::Instance();
+    GameRules& game = Rules();
     RetryUntilStored([&game] { return !CanWatchFreeGemsAd(game) || TriggerWatchedFreeGemsAd(game); },
                      [from] {
                        if (from) PlayFx(LookOf(HardCurrencyType::Gems), ScreenPositionOf(from->Object()));
@@ -20,7 +20,7 @@ void FreeGemsAdBanner::Awake() {
 }
 
 void FreeGemsAdBanner::Update() {
-  const Dungeons& game = *Dungeons::Instance();
+  const GameRules& game = Rules();
   const AdRewardCalculationConfig& config = game.Section<AdConfig>().adRewardCalculationConfig;
   const int32_t limit = config.FreeGemsDailyLimit();
   const bool canWatch = CanWatchFreeGemsAd(game);

@@ -105,9 +105,9 @@ void PlayersDevice::OpenMessages() {
   for (const UserMessage& message : messages.Messages()) (void)messages.Apply(message.messageId);
 }
 
-void PlayersDevice::BeginRestore(UserData whose) {
+void PlayersDevice::BeginRestore(UserData whose, const std::string& letter) {
   lastRestore.reset();
-  process_->restore.reset(new Restore(GetBackend().BeginRestore(std::move(whose))));
+  process_->restore.reset(new Restore(GetBackend().BeginRestore(std::move(whose), letter)));
 }
 
 std::vector<GameDatabase> PlayersDevice::KeptGenerations() {

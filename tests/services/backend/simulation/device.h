@@ -61,7 +61,8 @@ class PlayersDevice {
   [[nodiscard]] bool Play(const std::string& deed);  // leaves this name in the progress
   void Buy();
   void OpenMessages();
-  void BeginRestore(UserData whose);  // the game boots anew when it has ended
+  // The game boots anew when it has ended. `letter` is the message that has asked for it.
+  void BeginRestore(UserData whose, const std::string& letter = {});
   std::optional<Restore::Result> lastRestore;
 
   // The games that restores have replaced, as they lie in the data folder.

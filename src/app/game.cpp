@@ -90,6 +90,7 @@ void Game::Leave() {
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   database.Save();
   platform.consent.SaveWhatWaits();
+  backend.sync.SendWhatWaits();
   if (rules && database.IsReady() && database.LatestLiveTransaction() > 0) {
     platform.notifications.ScheduleNotifications(PlanNotifications(*rules));
   }

@@ -78,7 +78,7 @@ bool ActiveDelvehold::Pay() {
                                    .reward = reward,
                                    .balance = current_->Balance() + reward,
                                    .converterBalance = live_->fountain.crystals,
-                                   .time = ToUnixtime(game_.clock.UtcNow())};
+                                   .time = current_->NewLeaveTime()};
   for (const LiveArea& live : live_->areas) enter.areaSnapshots.push_back({live.area.Id(), live.crystals});
   if (!current_->StoreBalance(std::move(enter))) return false;
   away_.MarkPaid();

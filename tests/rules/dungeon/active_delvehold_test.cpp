@@ -219,6 +219,28 @@ TEST(OfflineIncome, IsNotGainedByTurningTheClock) {
   EXPECT_EQ(game.First().Cash(), before);
 }
 
+TEST(OfflineIncome, GoesOnAfterAStartIn2040) {
+  TestGame game;
+  const DateTime now = game.clock.UtcNow();
+  game.Enter(game.First());
+  game.delvehold->ForceSave();
+  game.clock.SetUtc(DateTime::FromDate(2040, 1, 1, DateTime::Kind::Utc));
+  game.Enter(game.Second());
+  game.Enter(game.First());
+  ASSERT_TRUE(game.delvehold->ForceSave());
+
+  game.clock.SetUtc(now + TimeSpan::FromMinutes(60));
+  for (const char* id : {"dungeon_01", "dungeon_02"}) {
+    game.Kill();
+    game.Start();
+    Dungeon& dungeon = *game.rules->Find("location_01", id);
+    const double before = dungeon.Cash();
+    EXPECT_TRUE(dungeon.IsUnlocked());
+    game.Enter(dungeon);
+    EXPECT_GT(dungeon.Cash(), before) << id;
+  }
+}
+
 TEST(OfflineIncome, IsPaidWhenTheComputerSlept) {
   TestGame game;
   game.Enter(game.First());

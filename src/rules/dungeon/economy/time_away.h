@@ -7,6 +7,9 @@
 
 namespace morvane::rules {
 
+// Stored times end in 2038.
+bool CanBeStored(DateTime time);
+
 struct OfflineIncome {
   TimeSpan idleTime;
   TimeSpan maxIdleTime;

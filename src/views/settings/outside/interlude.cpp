@@ -4,6 +4,7 @@
 
 #include "engine/scene/world.h"
 #include "ui/screens/back_button.h"
+#include "ui/sound/audio_manager.h"
 
 namespace morvane::views {
 
@@ -12,7 +13,7 @@ void VideoInterlude::Play(HouseAds& ads) {
   GetWorld().Keep(Object());  // a library's video would not end with the scene either
   Listen(closeButton_->Clicked, [this] { End(); });
   Keep(BackButtonStack::Instance()->AddCallback([this] { End(); }));
-  PlayMenuSound(tune_);
+  AudioManager::Instance()->PlayMusicOneShot(tune_);
   ShowTimeLeft();
 }
 

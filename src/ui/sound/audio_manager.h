@@ -22,7 +22,8 @@ class AudioManager : public One<AudioManager> {
   void EnterPlace(const AudioClipWithVolumeConfig& itsMusic);
   void PlayMusicOfPlace() { PlayMusic(place_); }  // after a battle
   void PlayMusicOneShot(const AudioClipWithVolumeConfig& jingle);
-  // Which of several variants is heard: during a frame the same one for all who ask. So the mixer plays equal blows once.
+  // Which of several variants is heard: during a frame the same one for all who ask. So the mixer plays equal blows
+  // once.
   size_t Choose(size_t count) const { return choice_ % count; }
   void FadeMusicVolume(float seconds, float volume) { mixer_.Fade(Bus::MusicGroup, volume, seconds); }
 

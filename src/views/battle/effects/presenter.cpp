@@ -1,11 +1,11 @@
-#include "views/battle/presenter.h"
+#include "views/battle/effects/presenter.h"
 
 #include "foundation/base/log.h"
 #include "rules/battle/effects/status_effect.h"
 #include "ui/camera/simple_camera.h"
-#include "views/battle/bars.h"
-#include "views/battle/floating_texts.h"
-#include "views/battle/projectiles.h"
+#include "views/battle/effects/floating_texts.h"
+#include "views/battle/effects/projectiles.h"
+#include "views/battle/fighters/bars.h"
 
 namespace morvane::views {
 

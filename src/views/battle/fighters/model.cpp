@@ -1,10 +1,10 @@
-#include "views/battle/model.h"
+#include "views/battle/fighters/model.h"
 
 #include <algorithm>
 #include <stdexcept>
 
-#include "views/battle/effects.h"
-#include "views/battle/entity_view.h"
+#include "views/battle/effects/effects.h"
+#include "views/battle/fighters/entity_view.h"
 
 namespace morvane::views {
 

@@ -6,7 +6,7 @@
 #include "rules/battle/simulation/battle_state.h"
 #include "ui/controls/toggle.h"
 #include "ui/screens/screen.h"
-#include "views/battle/bars.h"
+#include "views/battle/fighters/bars.h"
 
 namespace morvane::views {
 

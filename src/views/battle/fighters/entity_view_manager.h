@@ -7,7 +7,7 @@
 #include <functional>
 #include <vector>
 
-#include "views/battle/entity_view.h"
+#include "views/battle/fighters/entity_view.h"
 
 namespace morvane::views {
 

@@ -11,12 +11,7 @@
 
 namespace morvane::views {
 
-struct BattleRewardConfig {
-  std::shared_ptr<const RewardsContainer> rewardContainer;  // may be missing
-  DungeonReward dungeonReward;
-};
-
-class BattleRewardScreen final : public CloseableScreen<BattleRewardConfig> {
+class BattleRewardScreen final : public CloseableScreen<BattleRef> {
  public:
   void Serialize(Archive& ar) override;
 

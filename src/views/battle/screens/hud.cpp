@@ -1,4 +1,4 @@
-#include "views/battle/hud.h"
+#include "views/battle/screens/hud.h"
 
 #include "engine/templates/templates.h"
 #include "foundation/storage/settings.h"

@@ -1,4 +1,4 @@
-#include "views/battle/floating_texts.h"
+#include "views/battle/effects/floating_texts.h"
 
 #include <glm/common.hpp>
 

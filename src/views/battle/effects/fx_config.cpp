@@ -1,4 +1,4 @@
-#include "views/battle/fx_config.h"
+#include "views/battle/effects/fx_config.h"
 
 #include <algorithm>
 

@@ -6,7 +6,7 @@
 #include "engine/animation/animator.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/content/part.h"
-#include "views/battle/fx_config.h"
+#include "views/battle/effects/fx_config.h"
 
 namespace morvane::views {
 

@@ -1,4 +1,4 @@
-#include "views/battle/projectiles.h"
+#include "views/battle/effects/projectiles.h"
 
 #include <cmath>
 

@@ -7,7 +7,7 @@
 
 #include "foundation/base/one.h"
 #include "ui/effects/object_pool.h"
-#include "views/battle/model.h"
+#include "views/battle/fighters/model.h"
 
 namespace morvane::views {
 

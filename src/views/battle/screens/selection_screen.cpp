@@ -1,10 +1,10 @@
-#include "views/battle/selection_screen.h"
+#include "views/battle/screens/selection_screen.h"
 
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/game_rules.h"
 #include "ui/controls/localizable_text.h"
-#include "views/battle/bars.h"
 #include "views/battle/battle_context.h"
+#include "views/battle/fighters/bars.h"
 
 namespace morvane::views {
 
@@ -26,7 +26,7 @@ void BattleSelectionScreen::OnShow(bool firstTime) {
 }
 
 void BattleSelectionScreen::ShowCards() {
-  const bool areWounded = Battle().ContextConfig().heroStates != nullptr;
+  const bool areWounded = Battle().ContextConfig().battle->HeroStates().has_value();
   heroSlots_.Show(areWounded ? heroCardWithHealthTemplate_ : heroCardTemplate_, *container_, heroes_.size(),
                   [this](HeroCard& card, size_t index) {
                     card.OnShow(heroes_[index]);

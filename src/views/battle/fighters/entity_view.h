@@ -11,8 +11,8 @@
 #include "engine/sound/audio_source.h"
 #include "foundation/flow/easing.h"
 #include "rules/battle/simulation/battle_entity.h"
-#include "views/battle/effects.h"
-#include "views/battle/elbow_room.h"
+#include "views/battle/effects/effects.h"
+#include "views/battle/fighters/elbow_room.h"
 
 namespace morvane::views {
 

@@ -1,4 +1,4 @@
-#include "views/battle/formation.h"
+#include "views/battle/scene/formation.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "views/battle/entity_view_manager.h"
+#include "views/battle/fighters/entity_view_manager.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
-#include "views/battle/battle_camera.h"
+#include "views/battle/scene/battle_camera.h"
 
 #include "engine/scene/world.h"
 #include "foundation/base/log.h"
 #include "ui/guidance/tutorials.h"
-#include "views/battle/director.h"
-#include "views/battle/entity_view_manager.h"
+#include "views/battle/fighters/entity_view_manager.h"
+#include "views/battle/scene/director.h"
 
 namespace morvane::views {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Turns what happens in a battle into what is seen and heard: movements, effects, projectiles, numbers, sounds.
 #include "rules/battle/simulation/battle_state.h"
-#include "views/battle/entity_view_manager.h"
+#include "views/battle/fighters/entity_view_manager.h"
 
 namespace morvane::views {
 

@@ -1,4 +1,4 @@
-#include "views/battle/reward_screen.h"
+#include "views/battle/screens/reward_screen.h"
 
 #include "engine/templates/templates.h"
 #include "ui/controls/button.h"
@@ -28,22 +28,18 @@ std::vector<BattleRewardScreen::Step> BattleRewardScreen::MakeSteps() const {
   const auto addPicture = [&](PictureRef picture, const LocalizableTextProperty& name) {
     steps.push_back({[picture, &name](RewardElement& element) { element.Show(picture, "1", name.LocalizedText()); }});
   };
-  if (table && config.dungeonReward.hasMapPiece) addPicture(table->mapPieceImage, mapPieceName_);
-  if (table && config.dungeonReward.hasKey) addPicture(table->keyImage, keyName_);
-  if (!config.rewardContainer) {
-    steps.emplace_back();
-    return steps;
-  }
+  if (table && config->dungeonReward.hasMapPiece) addPicture(table->mapPieceImage, mapPieceName_);
+  if (table && config->dungeonReward.hasKey) addPicture(table->keyImage, keyName_);
   const auto addAmounts = [&](const auto& rewards) {
     for (const auto& reward : rewards) {
       steps.push_back({[&reward](RewardElement& element) { element.Show(reward); }});
     }
   };
-  addAmounts(config.rewardContainer->itemRewards);
-  addAmounts(config.rewardContainer->currencyRewards);
-  addAmounts(config.rewardContainer->dungeonCurrencyRewards);
+  addAmounts(config->rewards->itemRewards);
+  addAmounts(config->rewards->currencyRewards);
+  addAmounts(config->rewards->dungeonCurrencyRewards);
   Step gear;
-  for (const GearData& item : config.rewardContainer->gearRewards) {
+  for (const GearData& item : config->rewards->gearRewards) {
     gear.push_back([&item](RewardElement& element) { element.Show(item); });
   }
   steps.push_back(std::move(gear));  // also without any: with this step it is done

@@ -1,4 +1,4 @@
-#include "views/battle/effects.h"
+#include "views/battle/effects/effects.h"
 
 #include "engine/scene/world.h"
 

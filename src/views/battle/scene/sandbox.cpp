@@ -1,4 +1,4 @@
-#include "views/battle/sandbox.h"
+#include "views/battle/scene/sandbox.h"
 
 #include "foundation/base/context_store.h"
 #include "rules/dungeon/game_rules.h"

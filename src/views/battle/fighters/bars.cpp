@@ -1,4 +1,4 @@
-#include "views/battle/bars.h"
+#include "views/battle/fighters/bars.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "views/battle/director.h"
+#include "views/battle/scene/director.h"
 
 #include <algorithm>
 

@@ -8,7 +8,7 @@
 #include "engine/widgets/image.h"
 #include "foundation/base/one.h"
 #include "ui/controls/localizable_text.h"
-#include "views/battle/entity_view.h"
+#include "views/battle/fighters/entity_view.h"
 
 namespace morvane::views {
 

@@ -1,4 +1,4 @@
-#include "views/battle/entity_view.h"
+#include "views/battle/fighters/entity_view.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,7 +6,7 @@
 #include "engine/templates/templates.h"
 #include "foundation/base/random.h"
 #include "ui/camera/simple_camera.h"
-#include "views/battle/bars.h"
+#include "views/battle/fighters/bars.h"
 
 namespace morvane::views {
 

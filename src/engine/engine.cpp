@@ -44,7 +44,7 @@ void Engine::Run(const Clock& clock) {
     Frame(static_cast<float>(now - last), events_.isAttended || ++frames % kFramesPerGlance == 0);
     last = now;
     const double worked = clock.SteadySeconds() - now;
-    workload = static_cast<float>(worked * std::min(60, framesPerSecond));
+    workload = static_cast<float>(worked * std::min({60, framesPerSecond, renderer.RefreshRate()}));
     const double spare = 1. / std::max(1, framesPerSecond) - worked;
     if (spare > 0.001) std::this_thread::sleep_for(std::chrono::duration<double>(spare));
   }

@@ -52,6 +52,7 @@ struct ShieldAction final : SpecialCast {
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
   void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
+  void Check(Problems& problems) const override;
 
  private:
   void OnCastPoint(BattleSimulation& battle, BattleEntity& caster, const Aim& aim) const override;
@@ -83,6 +84,7 @@ struct TauntAndShieldAction final : SpecialAction {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
+  float Reach() const override { return range; }
   void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;

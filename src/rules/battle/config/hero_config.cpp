@@ -134,6 +134,8 @@ void HeroConfig::Serialize(Archive& ar) {
 
 void HeroConfig::Check(Problems& problems) const {
   if (moveAction && !defaultAttack) problems.Add("defaultAttack", "who walks needs an attack to come into range for");
+  if (specialAttack && defaultAttack && specialAttack->Reach() < defaultAttack->range)
+    problems.Add("specialAttack", "needs a nearer enemy than the ordinary attack, for which he stops");
   filterOptions.Check(problems);
 }
 

@@ -42,7 +42,7 @@ Diary Live(int days, int seed, bool withVideos) {
   for (int day = 0; day < days; ++day) player.PlayDay();
   const std::string name = fmt::format("{}{}", seed, withVideos ? "" : " without videos");
   std::ofstream(fmt::format("build/diary/{}.txt", name)) << player.diary;
-  const Dungeon& lastDungeon = game.rules->dungeons.locations.front().dungeons.back();
+  const Dungeon& lastDungeon = game.rules->locations.front().dungeons.back();
   const AdventurePath& path = lastDungeon.adventure.paths.back();
   const std::string lastBoss = path.GetPointName(path.config.GetBattleCount() - 1);
   return {name, fmt::format("{} {} {}", lastDungeon.Id(), path.config.pathId, lastBoss), player.news};

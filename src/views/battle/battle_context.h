@@ -7,10 +7,10 @@
 #include "ui/camera/simple_camera.h"
 #include "ui/effects/world_fx.h"
 #include "ui/sound/sounds.h"
-#include "views/battle/director.h"
-#include "views/battle/entity_view_manager.h"
-#include "views/battle/formation.h"
+#include "views/battle/fighters/entity_view_manager.h"
 #include "views/battle/handover.h"
+#include "views/battle/scene/director.h"
+#include "views/battle/scene/formation.h"
 
 namespace morvane::views {
 

@@ -12,8 +12,8 @@
 #include "rules/dungeon/progress/battles.h"
 #include "rules/heroes/summon/summoning.h"
 #include "rules/shop/videos/bubble_source.h"
-#include "views/battle/director.h"
-#include "views/battle/formation.h"
+#include "views/battle/scene/director.h"
+#include "views/battle/scene/formation.h"
 
 namespace morvane::app {
 
@@ -53,10 +53,9 @@ class SimulatedPlayer {
   struct Fight {
     std::string name;
     Waves waves;
-    std::function<std::optional<ProgressBattle>()> prepare;
+    std::function<BattleRef()> prepare;
     bool isInVillage = false;
     bool isNew = true;
-    bool allowsShield = true;
   };
 
   // Something that he would like for gems.
@@ -65,7 +64,7 @@ class SimulatedPlayer {
     std::function<bool()> buy;
   };
 
-  DungeonLocation& Location() const { return game_.rules->dungeons.locations.front(); }
+  DungeonLocation& Location() const { return game_.rules->locations.front(); }
   HeroManager& Heroes() const { return game_.rules->heroes; }
   HeroList Team() const;  // the five strongest
   double PowerOf(const HeroList& team) const;

@@ -33,12 +33,12 @@ TEST(Adventure, KeysOpenAreasAndPaths) {
   EXPECT_EQ(dungeon.GetNewestArea(), &dungeon.areas[1]);
 
   EXPECT_FALSE(game.Second().HasMapPieces());
-  EXPECT_EQ(game.dungeons->GetDungeonToUnlock(), nullptr);
+  EXPECT_EQ(game.rules->GetDungeonToUnlock(), nullptr);
   game.SetProgress(dungeon, 1, 3);
   EXPECT_TRUE(game.Second().HasMapPieces());
-  EXPECT_EQ(game.dungeons->GetDungeonToUnlock(), &game.Second());
+  EXPECT_EQ(game.rules->GetDungeonToUnlock(), &game.Second());
   game.remote.Set("location_01.dungeon_02.enabled", false);
-  EXPECT_EQ(game.dungeons->GetDungeonToUnlock(), nullptr);
+  EXPECT_EQ(game.rules->GetDungeonToUnlock(), nullptr);
   EXPECT_TRUE(adventure.IsFinished());
 }
 
@@ -115,7 +115,7 @@ TEST(MilestoneFight, StoresWhatItShowed) {
   DungeonArea& area = dungeon.areas[0];
   EXPECT_TRUE(area.HasFight());  // the very first battle of a new game
   EXPECT_EQ(area.StageName(), "Stage 1");
-  std::optional<ProgressBattle> battle = PrepareMilestoneFight(area, false);
+  const BattleRef battle = PrepareMilestoneFight(area, false);
   ASSERT_TRUE(battle);
   EXPECT_THAT(battle->waves, SizeIs(1));
   EXPECT_DOUBLE_EQ(battle->rewards->currencyRewards.at(0).amount, std::floor((60 + 10) / 10.0 + 1));
@@ -126,7 +126,7 @@ TEST(MilestoneFight, StoresWhatItShowed) {
   dungeon.AddCash(3);  // while the battle scene loads
   ASSERT_TRUE(dungeon.Save());
   const double before = dungeon.Cash();
-  ASSERT_TRUE(battle->OnWon(game.db()));
+  ASSERT_TRUE(battle->OnWon());
   EXPECT_DOUBLE_EQ(dungeon.Cash(), before + 2 * dungeon.GetRates(true).Income());
   EXPECT_EQ(area.BattleLevel(), 0);
   EXPECT_FALSE(area.HasFight());
@@ -142,16 +142,16 @@ TEST(MilestoneFight, BadLuckEnds) {
   const auto streak = [&] {
     return game.Live().statistics.random.GetState("location_01-dungeon_01-gearRandomness").lastSuccess;
   };
-  const auto fight = [&](bool tutorial) { return *PrepareAdventureFight(dungeon.adventure.paths[0], 0, tutorial); };
-  EXPECT_THAT(fight(false).rewards->gearRewards, IsEmpty());
+  const auto fight = [&](bool tutorial) { return PrepareAdventureFight(dungeon.adventure.paths[0], 0, tutorial); };
+  EXPECT_THAT(fight(false)->rewards->gearRewards, IsEmpty());
   EXPECT_EQ(streak(), 1);  // a lost battle changes nothing
-  ASSERT_TRUE(fight(false).OnWon(game.db()));
+  ASSERT_TRUE(fight(false)->OnWon());
   EXPECT_EQ(streak(), 2);
-  ASSERT_TRUE(fight(true).OnWon(game.db()));
+  ASSERT_TRUE(fight(true)->OnWon());
   EXPECT_EQ(streak(), 2);
-  const ProgressBattle lucky = fight(false);
-  EXPECT_THAT(lucky.rewards->gearRewards, SizeIs(1));
-  ASSERT_TRUE(lucky.OnWon(game.db()));
+  const BattleRef lucky = fight(false);
+  EXPECT_THAT(lucky->rewards->gearRewards, SizeIs(1));
+  ASSERT_TRUE(lucky->OnWon());
   EXPECT_EQ(streak(), 1);
   EXPECT_THAT(game.Live().inventory.gear.gearDataList, SizeIs(1));
 }
@@ -161,18 +161,18 @@ TEST(AdventureFight, BringsKeysAndMovesOn) {
   Dungeon& dungeon = game.First();
   AdventurePath& path = dungeon.adventure.paths[0];
   game.SetProgress(dungeon, 0, 2);
-  const std::optional<ProgressBattle> bonus = PrepareAdventureFight(path, 2, false);
+  const BattleRef bonus = PrepareAdventureFight(path, 2, false);
   ASSERT_TRUE(bonus);
   EXPECT_THAT(bonus->rewards->gearRewards, SizeIs(1));  // authored, so none is drawn
-  ASSERT_TRUE(bonus->OnWon(game.db()));
+  ASSERT_TRUE(bonus->OnWon());
   EXPECT_EQ(path.Progress(), 3);
-  const std::optional<ProgressBattle> last = PrepareAdventureFight(path, 3, false);
+  const BattleRef last = PrepareAdventureFight(path, 3, false);
   EXPECT_TRUE(last->dungeonReward.hasKey);
   game.files.failAt = game.files.steps;
-  EXPECT_FALSE(last->OnWon(game.db()));
+  EXPECT_FALSE(last->OnWon());
   game.files.failAt = -1;
   EXPECT_EQ(path.Progress(), 3);
-  ASSERT_TRUE(last->OnWon(game.db()));
+  ASSERT_TRUE(last->OnWon());
   EXPECT_TRUE(dungeon.areas[1].IsUnlocked());
 }
 
@@ -279,7 +279,7 @@ TEST(AdventureMigration, MovesTheOldPath) {
   TestGame game;
   ASSERT_TRUE(game.db().ApplyTransaction(DungeonAdventureBattleTransaction_v2{"location_01", "dungeon_01", 12}));
   ASSERT_TRUE(game.db().ApplyTransaction(DungeonAdventureChestClaimTransaction{"location_01", "dungeon_01", 5}));
-  ASSERT_TRUE(AdventureMigration::DoMigration(*game.dungeons));
+  ASSERT_TRUE(AdventureMigration::DoMigration(*game.rules));
   const LocationDungeonAdventureV2& moved = game.First().Db().adventureV2;
   EXPECT_EQ(moved.GetPath("path_01").progress, 6);
   EXPECT_THAT(moved.GetPath("path_01").claimedChests, ElementsAre(5));
@@ -298,7 +298,7 @@ TEST(AdventureMigration, BattlesOfAreasCountWithoutIt) {
   winArea("area_02", 100);  // past the last milestone
   ASSERT_TRUE(game.db().ApplyTransaction(
       ClaimQuestRewardTransaction_v3{.id = "WinLastAreaBattle/location_01/dungeon_01/area_01"}));
-  ASSERT_TRUE(AdventureMigration::DoMigration(*game.dungeons));
+  ASSERT_TRUE(AdventureMigration::DoMigration(*game.rules));
   const std::deque<AdventurePath>& paths = game.First().adventure.paths;
   EXPECT_EQ(paths[0].Progress(), 2);
   EXPECT_EQ(paths[0].CanClaimChest(1), Chest::ERR_AlreadyClaimed);
@@ -307,10 +307,10 @@ TEST(AdventureMigration, BattlesOfAreasCountWithoutIt) {
 
 TEST(GearMigration, PaysTheMaterialOfClaimedQuests) {
   TestGame game;
-  EXPECT_EQ(GearMigration_v0_24_1::GetMigrationMaterialReward(*game.dungeons), 0);
+  EXPECT_EQ(GearMigration_v0_24_1::GetMigrationMaterialReward(*game.rules), 0);
   game.SetProgress(game.First(), 0, 3);
   ASSERT_TRUE(game.First().quests.all[2].ClaimQuest());
-  EXPECT_EQ(GearMigration_v0_24_1::GetMigrationMaterialReward(*game.dungeons), 5);
+  EXPECT_EQ(GearMigration_v0_24_1::GetMigrationMaterialReward(*game.rules), 5);
 }
 
 }  // namespace

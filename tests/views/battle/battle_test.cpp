@@ -2,8 +2,8 @@
 #include "battle_test.h"
 
 #include "foundation/base/context_store.h"
-#include "views/battle/bars.h"
-#include "views/battle/sandbox.h"
+#include "views/battle/fighters/bars.h"
+#include "views/battle/scene/sandbox.h"
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
@@ -17,12 +17,10 @@ namespace {
 
 TEST_F(BattleTest, Won) {
   BattleContextConfig record = MakeRecord(MakeWaves({{"rat", "bat", "rat"}, {"cup_crab", "rat", "bat", "candle_imp"}}));
-  auto rewards = std::make_shared<RewardsContainer>();
-  rewards->AddReward(ItemAmount{InventoryItemType::Gold, 25});
-  rewards->AddCurrency(db.Live(), InventoryCurrencyType::XP, 1234);
-  rewards->AddReward(content.Find<GearItemConfig>("twig_wand")->GenerateGearData(random));
-  record.rewardContainer = rewards;
-  record.dungeonReward = {true, true};
+  battle->rewards->AddReward(ItemAmount{InventoryItemType::Gold, 25});
+  battle->rewards->AddCurrency(db.Live(), InventoryCurrencyType::XP, 1234);
+  battle->rewards->AddReward(content.Find<GearItemConfig>("twig_wand")->GenerateGearData(random));
+  battle->dungeonReward = {true, true};
   Open(std::move(record));
   Play(1);
   Shot("selection");
@@ -58,14 +56,13 @@ TEST_F(BattleTest, TheBarOfASideDoesNotRiseWhenOneOfItFalls) {
 
 TEST_F(BattleTest, ABattleWhosePriceIsRefusedDoesNotBegin) {
   BattleContextConfig record = MakeRecord(MakeWaves({{"rat"}}));
-  bool isStored = false;
-  record.battleStartAction = [&] { return isStored; };
+  battle->canStart = false;
   Open(std::move(record));
   Play(1);
   Tap("battle_selection.fightBtn");
   Play(1);
   EXPECT_EQ(Battle().State(), BattleContext::BattleState::Prepare);
-  isStored = true;
+  battle->canStart = true;
   Tap("battle_selection.fightBtn");
   EXPECT_EQ(Battle().State(), BattleContext::BattleState::Running);
 }
@@ -191,15 +188,13 @@ TEST_F(BattleTest, WhoGivesUpHasLost) {
 TEST_F(BattleTest, TimeRunsOut) {
   BattleContextConfig record = MakeRecord(MakeWaves({{"cup_crab", "cup_crab"}}, 200), 1);
   record.tutorialBattle = true;  // nobody dies
-  bool isHealthTold = false;
-  record.battleHealthResultAction = [&](const auto&) { return isHealthTold = true; };
   Open(std::move(record));
   Play(1);
   Tap("battle_selection.fightBtn");
   Play(91);
   Shot("timeout");
   EXPECT_EQ(log, "started lost ");
-  EXPECT_FALSE(isHealthTold);
+  EXPECT_FALSE(battle->after);
   Tap("battle_timeout.cancelButton");
   Play(1);
   EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
@@ -211,14 +206,7 @@ TEST_F(BattleTest, InALabyrinthTheDeadStayAwayAndTheWoundedStayWounded) {
     for (size_t k = 0; k < waves[i].size(); ++k) waves[i][k].id = std::to_string(i) + std::to_string(k);
   }
   BattleContextConfig record = MakeRecord(std::move(waves));
-  record.heroStates = [] {
-    return std::vector<HeroStateData>{{"00", 0, 0}, {"10", 0, 0}, {"11", 0.5f, 0}, {"mage_1", 0, 0}};
-  };
-  std::vector<HeroStateData> result;
-  record.battleHealthResultAction = [&](const std::vector<HeroStateData>& states) {
-    result = states;
-    return true;
-  };
+  battle->before = {{"00", 0, 0}, {"10", 0, 0}, {"11", 0.5f, 0}, {"mage_1", 0, 0}};
   Open(std::move(record));
   Play(1);
   EXPECT_EQ(Battle().Director().Waves().size(), 2u);
@@ -229,8 +217,8 @@ TEST_F(BattleTest, InALabyrinthTheDeadStayAwayAndTheWoundedStayWounded) {
   ASSERT_EQ(enemies.size(), 1u);
   EXPECT_LE(enemies.front()->HealthFraction(), 0.5);
   for (int i = 0; i < 100 && Battle().State() == BattleContext::BattleState::Running; ++i) Play(1);
-  for (const HeroStateData& state : result) EXPECT_TRUE(state.hp >= 0 && state.hp <= 1) << state.id;
-  EXPECT_EQ(result.size(), 6u);  // four heroes, a bat and a crab
+  for (const HeroStateData& state : *battle->after) EXPECT_TRUE(state.hp >= 0 && state.hp <= 1) << state.id;
+  EXPECT_EQ(battle->after->size(), 6u);  // four heroes, a bat and a crab
 }
 
 TEST_F(BattleTest, WithoutAPlaceToFightThePlayerComesBack) {

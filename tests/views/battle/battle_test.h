@@ -18,7 +18,7 @@
 #include "gamestate/transactions/progress.h"
 #include "rules/battle/classes.h"
 #include "rules/dungeon/classes.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/classes.h"
 #include "services/platform/desktop/desktop.h"
 #include "services/platform/platform_services.h"
@@ -28,6 +28,31 @@
 #include "views/common/classes.h"
 
 namespace morvane::views {
+
+// Notes what it is told.
+struct NotedBattle final : PreparedBattle {
+  NotedBattle(Waves enemies, std::string& aLog) : PreparedBattle(std::move(enemies)), log(aLog) {}
+
+  std::string& log;
+  bool canStart = true;
+  std::optional<std::vector<HeroStateData>> before;
+  mutable std::optional<std::vector<HeroStateData>> after;
+
+  std::optional<std::vector<HeroStateData>> HeroStates() const override { return before; }
+  bool OnStart() const override { return canStart && Note("started "); }
+  bool OnHealthResult(const std::vector<HeroStateData>& states) const override {
+    after = states;
+    return true;
+  }
+  bool OnWon() const override { return Note("won "); }
+  void OnLost() const override { log += "lost "; }
+
+ private:
+  bool Note(const char* what) const {
+    log += what;
+    return true;
+  }
+};
 
 struct BattleTest : PlayerTest {
   BattleTest() {
@@ -42,9 +67,7 @@ struct BattleTest : PlayerTest {
     ui.emplace(engine, content, files, clock);
     const MainConfig& config = *content.Find<MainConfig>("main_config");
     ui->lifecycle.SetMainConfig(config);
-    gear.emplace(config, db);
-    heroes.emplace(config, *gear);
-    dungeons.emplace(config, db, clock, random);
+    rules.emplace(config, db, clock, random);
   }
 
   HeroRef Hero(const std::string& type, int32_t level) {
@@ -67,11 +90,11 @@ struct BattleTest : PlayerTest {
     return waves;
   }
 
-  // Five heroes, who stand where they stood last.
+  // Five heroes, who stand where they stood last, against `battle`.
   BattleContextConfig MakeRecord(Waves waves, int32_t level = 10) {
-    BattleContextConfig record =
-        MakeBattle(&BattleContextScreenConfigs::dungeonBattles,
-                   TemplateRef<PlaceMark>(content.FindTemplate("cellar_battlefield")), std::move(waves));
+    battle = std::make_shared<NotedBattle>(std::move(waves), log);
+    BattleContextConfig record = MakeBattle(&BattleContextScreenConfigs::dungeonBattles,
+                                            TemplateRef<PlaceMark>(content.FindTemplate("cellar_battlefield")), battle);
     record.availableHeroes.clear();
     record.formation.clear();
     for (const char* kind : {"guardian", "warrior", "support", "mage", "archer"}) {
@@ -79,14 +102,7 @@ struct BattleTest : PlayerTest {
       record.formation.push_back(std::string(kind) + "_1");
     }
     record.randomSeed = 7;
-    record.battleStartAction = [this] { return Note("started "); };
-    record.battleWonAction = [this] { return Note("won "); };
-    record.battleLostAction = [this] { log += "lost "; };
     return record;
-  }
-  bool Note(const char* what) {
-    log += what;
-    return true;
   }
   void Open(BattleContextConfig record) {
     StartBattle(std::move(record));
@@ -110,10 +126,9 @@ struct BattleTest : PlayerTest {
   Desktop desktop{timer, clock, {}};
   PlatformServices platform{desktop.Complete(), content, files, clock, timer, random, bus};
   CommonViews views;
-  std::optional<GearManager> gear;
-  std::optional<HeroManager> heroes;
-  std::optional<Dungeons> dungeons;
+  std::optional<GameRules> rules;
   std::string log;
+  std::shared_ptr<NotedBattle> battle;
 };
 
 }  // namespace morvane::views

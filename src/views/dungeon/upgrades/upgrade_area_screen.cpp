@@ -1,7 +1,7 @@
 #include "views/dungeon/upgrades/upgrade_area_screen.h"
 
 #include "foundation/text/number_format.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/screen_controller.h"
 #include "views/battle/launcher.h"

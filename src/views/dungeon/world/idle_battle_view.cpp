@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "views/battle/presenter.h"
+#include "views/battle/effects/presenter.h"
 
 namespace morvane::views {
 

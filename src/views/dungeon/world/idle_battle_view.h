@@ -7,7 +7,7 @@
 #include "foundation/content/part.h"
 #include "rules/dungeon/economy/idle_battle.h"
 #include "ui/effects/world_fx.h"
-#include "views/battle/entity_view_manager.h"
+#include "views/battle/fighters/entity_view_manager.h"
 
 namespace morvane::views {
 

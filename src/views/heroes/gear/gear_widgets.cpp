@@ -6,14 +6,15 @@
 
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/contrast.h"
 
 namespace morvane::views {
 
 static const Logger kLog("Gear");
 
-static const GearMainConfig& Gear() { return GearManager::Instance()->config; }
-static const HeroTables& Tables() { return HeroManager::Instance()->tables; }
+static const GearMainConfig& Gear() { return Rules().gear.config; }
+static const HeroTables& Tables() { return Rules().heroes.tables; }
 
 // What an attribute looks like. One that is not described is left out.
 static const HeroAttributeConfig* LookOf(HeroAttributeType attribute) {
@@ -134,10 +135,10 @@ void GearStatsUi::Serialize(Archive& ar) {
 // ---- heroes
 
 void GearOwnerView::OnShow(const GearData& item) {
-  const OwnedGear* owned = GearManager::Instance()->Find(item.instanceId);
+  const OwnedGear* owned = Rules().gear.Find(item.instanceId);
   const HeroRef owner = owned ? owned->owner : nullptr;
   Object().SetActive(owner != nullptr);
-  if (owner) portrait_->Show(HeroManager::Instance()->GetType(*owner), owner->rarity);
+  if (owner) portrait_->Show(Rules().heroes.GetType(*owner), owner->rarity);
 }
 
 static constexpr size_t kPortraits = 6;
@@ -150,7 +151,7 @@ void GearCanBeEquippedView::OnShow(const GearData& item) {
   allAvailable_->SetActive(fitsAll);
   noneAvailable_->SetActive(false);
   if (fitsAll) return;
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   std::set<std::string> shown;
   for (const HeroRef& hero : heroes.GetOrderedHeroList()) {
     const HeroConfig* kind = heroes.GetType(*hero);

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "foundation/base/random.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"
@@ -15,7 +16,7 @@ void OpenHeroLibrary(OnClosed closed) { Menu().PushScreen(HeroScreens().libraryS
 static void OpenKind(const HeroConfig& kind) {
   HeroList all;
   HeroRef shown;
-  for (const AssetRef<HeroConfig>& type : HeroManager::Instance()->characters.OrderedHeroConfigs()) {
+  for (const AssetRef<HeroConfig>& type : Rules().heroes.characters.OrderedHeroConfigs()) {
     all.push_back(std::make_shared<HeroData>(Random::Instance()->Guid(), type->heroId, 1, type->baseRarity));
     if (!shown && type->heroId == kind.heroId) shown = all.back();
   }
@@ -28,7 +29,7 @@ void HeroClassSection::Show(const HeroClassTypeConfig& heroClass, TemplateRef<He
   heroCardInfoButton_->Object().SetActive(static_cast<bool>(heroClass.infoScreen));
   Listen(heroCardInfoButton_->Clicked, [screen = heroClass.infoScreen] { Menu().PushScreen(screen); });
 
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const InventoryHeroes& owned = heroes.db.Live().inventory.heroes;
   for (const AssetRef<HeroConfig>& type : heroes.characters.OrderedHeroConfigs()) {
     if (type->classType != heroClass.heroClassType) continue;
@@ -47,7 +48,7 @@ void HeroClassSection::Serialize(Archive& ar) {
 }
 
 void HeroLibraryScreen::OnShow(bool firstTime) {
-  HeroManager& heroes = *HeroManager::Instance();
+  HeroManager& heroes = Rules().heroes;
   heroes.UpdateHeroCollection();
   if (!firstTime) return;
   std::set<std::string> kinds;

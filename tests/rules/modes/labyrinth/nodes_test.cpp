@@ -60,14 +60,14 @@ TEST_F(LabyrinthNodesTest, ALostBattleKeepsItsDamageAndAWonOnePaysOnTop) {
   const LabyrinthBattle battle = *PrepareBattle(TheRun(), Node("a1"));
   std::vector<HeroStateData> states = {{"mage", 0, 0}, {"archer", 0.5f, 0}};
   for (const HeroConfigAndDb& enemy : battle.waves[0]) states.push_back({enemy.id, 0, 0});
-  battle.OnStart();
+  ASSERT_TRUE(battle.OnStart());
   ASSERT_TRUE(battle.OnHealthResult(states));
   battle.OnLost();
   EXPECT_EQ(battle.RemainingWaves().size(), 2u);
 
   Give({.currencyRewards = {{InventoryCurrencyType::XP, 30, 30}}});
   ASSERT_TRUE(battle.OnWon());
-  EXPECT_EQ(Wallet().GetCurrency(InventoryCurrencyType::XP), 30 + battle.rewards.currencyRewards.at(0).amount);
+  EXPECT_EQ(Wallet().GetCurrency(InventoryCurrencyType::XP), 30 + battle.rewards->currencyRewards.at(0).amount);
   EXPECT_EQ(Wallet().GetItem(InventoryItemType::AncientCoin), 10);
   using testing::Pair;
   EXPECT_THAT(events, ElementsAre(Pair("labyrinthBattle/1/a1/start", 1), Pair("labyrinthBattle/1/heroDied", 1),

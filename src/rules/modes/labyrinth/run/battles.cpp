@@ -6,7 +6,6 @@
 #include "foundation/content/problems.h"
 #include "foundation/ports.h"
 #include "rules/battle/config/hero_filter.h"
-#include "rules/dungeon/progress/battles.h"
 #include "rules/heroes/gear/gear_drops.h"
 
 namespace morvane::rules {
@@ -93,11 +92,14 @@ static RewardsContainer GetReward(const LabyrinthRun& run, const FloorNode& node
   return rewards;
 }
 
-std::optional<LabyrinthBattle> PrepareBattle(const LabyrinthRun& run, const FloorNode& node) {
-  if (!run.KindOf<LabyrinthBattleNodeConfig>(node)) return std::nullopt;
-  const Waves waves = ToWaves(GetOrRollWaves(run, node, [&] { return RollEnemies(run, node); }), run.game.characters);
-  if (waves.empty()) return std::nullopt;
-  return LabyrinthBattle{run, node.id, waves, GetReward(run, node, waves)};
+std::shared_ptr<const LabyrinthBattle> PrepareBattle(const LabyrinthRun& run, const FloorNode& node) {
+  if (!run.KindOf<LabyrinthBattleNodeConfig>(node)) return nullptr;
+  Waves waves = ToWaves(GetOrRollWaves(run, node, [&] { return RollEnemies(run, node); }), run.game.characters);
+  if (waves.empty()) return nullptr;
+  auto prepared = std::make_shared<LabyrinthBattle>(run, node);
+  prepared->rewards = GetReward(run, node, waves);
+  prepared->waves = std::move(waves);
+  return prepared;
 }
 
 // ---- the battle
@@ -120,8 +122,13 @@ void LabyrinthBattle::Track(const std::string& what, float value) const {
   TrackEvent("labyrinthBattle/" + std::to_string(run.Stored().floor.floorNumber) + "/" + what, value);
 }
 
-bool LabyrinthBattle::OnFormationSelected(const std::vector<std::string>& formation) const {
-  return run.game.db.ApplyTransaction(LabyrinthHeroFormationSet(run.Id(), formation));
+void LabyrinthBattle::OnFormationSelected(const std::vector<std::string>& formation) const {
+  (void)run.game.db.ApplyTransaction(LabyrinthHeroFormationSet(run.Id(), formation));
+}
+
+bool LabyrinthBattle::OnStart() const {
+  Track(nodeId + "/start");
+  return true;
 }
 
 bool LabyrinthBattle::OnHealthResult(const std::vector<HeroStateData>& states) const {
@@ -133,7 +140,7 @@ bool LabyrinthBattle::OnHealthResult(const std::vector<HeroStateData>& states) c
 }
 
 bool LabyrinthBattle::OnWon() const {
-  RewardsContainer granted = rewards;
+  RewardsContainer granted = *rewards;
   granted.ReapplyBalance(run.game.db.Live());  // the player may have earned something meanwhile
   if (!run.game.db.ApplyTransaction(LabyrinthNodeCurrentClearBattleTransaction{run.Id(), nodeId, granted})) {
     return false;

@@ -3,13 +3,13 @@
 // levels open one after the other. Both classes only look things up, so whoever needs one makes one:
 //
 //   const HuntMode rats(dungeons, *config.GetHunt("rat_hunt"), memory);
-//   const std::optional<ProgressBattle> battle = rats.PrepareBattle(index);
-//   if (battle && rats.PayForBattle(index)) ...
+//   const BattleRef battle = rats.PrepareBattle(index);
+//   if (battle && battle->OnStart()) ...             // it is paid
 //
 // The level of index 0 is level 1.
 #include <optional>
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/dungeon/progress/battles.h"
 #include "rules/modes/village/hunt/hunt_memory.h"
 #include "rules/modes/village/hunt/stamina.h"
@@ -19,7 +19,7 @@ namespace morvane::rules {
 // What all of them share.
 class VillageHunt {
  public:
-  explicit VillageHunt(const Dungeons& game)
+  explicit VillageHunt(const GameRules& game)
       : config(game.Section<VillageSiegeHuntConfig>()), stamina(config, game.db, game.clock), game_(game) {}
 
   const VillageSiegeHuntConfig& config;
@@ -31,12 +31,12 @@ class VillageHunt {
   std::string HuntLockedLoca() const;  // why it is not
 
  private:
-  const Dungeons& game_;
+  const GameRules& game_;
 };
 
 class HuntMode {
  public:
-  HuntMode(const Dungeons& game, const VillageSiegeHuntModeConfig& mode, HuntMemory& memory)
+  HuntMode(const GameRules& game, const VillageSiegeHuntModeConfig& mode, HuntMemory& memory)
       : config(mode), game_(game), memory_(memory) {}
 
   const VillageSiegeHuntModeConfig& config;
@@ -56,13 +56,13 @@ class HuntMode {
 
   // ---- its battles
   bool CanPay() const { return VillageHunt(game_).stamina.Whole() >= config.staminaCost; }
-  // None when the level is not open, or stamina is lacking. It costs nothing yet.
-  std::optional<ProgressBattle> PrepareBattle(int32_t index) const;
+  // Null when the level is not open, or stamina is lacking. It costs nothing until it starts.
+  BattleRef PrepareBattle(int32_t index) const;
   // Each time that it begins, also when it is tried again.
   [[nodiscard]] bool PayForBattle(int32_t index) const;
 
  private:
-  const Dungeons& game_;
+  const GameRules& game_;
   HuntMemory& memory_;
 };
 

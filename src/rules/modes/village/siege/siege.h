@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/dungeon/progress/battles.h"
 #include "rules/modes/village/siege/siege_config.h"
 
@@ -15,7 +15,7 @@ namespace morvane::rules {
 
 class VillageSiege {
  public:
-  explicit VillageSiege(const Dungeons& game) : config(game.Section<VillageSiegeConfig>()), game_(game) {}
+  explicit VillageSiege(const GameRules& game) : config(game.Section<VillageSiegeConfig>()), game_(game) {}
 
   const VillageSiegeConfig& config;
 
@@ -40,13 +40,13 @@ class VillageSiege {
   std::optional<SiegeRung> GetNextLevel() const;  // none at its top
   Waves GetWaves(SiegeRung rung) const;
   RewardsContainer GetRewards(SiegeRung rung) const;
-  std::optional<ProgressBattle> PrepareNextBattle() const;
+  BattleRef PrepareNextBattle() const;
 
  private:
   TimeSpan SinceCollected() const;
   double XpOf(TimeSpan time) const;
 
-  const Dungeons& game_;
+  const GameRules& game_;
 };
 
 std::string TrackingString(SiegeRung rung);  // "c_01/b_05"

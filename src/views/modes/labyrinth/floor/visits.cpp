@@ -22,29 +22,15 @@ static void GoOn() {
 
 // The game may have ended between the fall of the last enemy and the victory.
 static void WinUnopposed(const LabyrinthBattle& fight) {
-  if (fight.OnWon()) ShowRewardScreen(fight.rewards, GoOn);
+  if (fight.OnWon()) ShowRewardScreen(*fight.rewards, GoOn);
 }
 
-static void TriggerBattle(const LabyrinthBattle& prepared, const LabyrinthBattleNodeConfig& kind) {
-  const auto fight = std::make_shared<const LabyrinthBattle>(prepared);
+static void TriggerBattle(std::shared_ptr<const LabyrinthBattle> fight, const LabyrinthBattleNodeConfig& kind) {
   const LabyrinthRun& run = fight->run;
-  BattleContextConfig battle =
-      MakeBattle(&BattleContextScreenConfigs::labyrinthBattles, kind.battleScene, fight->waves);
+  BattleContextConfig battle = MakeBattle(&BattleContextScreenConfigs::labyrinthBattles, kind.battleScene, fight);
   battle.availableHeroes = run.heroes.GetOrderedHeroList(run.Id());
   battle.formation = run.heroes.GetLastFormation(run.Id());
-  battle.rewardContainer = {fight, &fight->rewards};
   battle.returnScene = SceneMapping::Labyrinth;
-  battle.heroStates = [fight] { return fight->run.Stored().heroStateInfo; };
-  battle.modifierGetter = [fight] { return fight->Modifiers(); };
-  // When it is refused, the next battle begins with the old one.
-  battle.formationSelected = [fight](const auto& formation) { (void)fight->OnFormationSelected(formation); };
-  battle.battleStartAction = [fight] {
-    fight->OnStart();
-    return true;
-  };
-  battle.battleHealthResultAction = [fight](const auto& states) { return fight->OnHealthResult(states); };
-  battle.battleWonAction = [fight] { return fight->OnWon(); };
-  battle.battleLostAction = [fight] { fight->OnLost(); };
   StartBattle(std::move(battle));
 }
 
@@ -53,17 +39,17 @@ static void Open(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run,
   if (&node == &run.CurrentNode() && run.NextStep() == LabyrinthStep::OfferArtifacts) {
     return TriggerArtifactSelectionScreen(run, node, GoOn);
   }
-  const std::optional<LabyrinthBattle> fight = PrepareBattle(run, node);
+  const std::shared_ptr<const LabyrinthBattle> fight = PrepareBattle(run, node);
   if (!fight) return;
   const LabyrinthBattlePrepareConfig config{kind.fieldName.LocalizedText(),
                                             fight->RemainingWaves(),
                                             run.Stored().heroStateInfo,
-                                            fight->rewards,
+                                            *fight->rewards,
                                             isPreview,
                                             HaveAllFallen(run)};
-  Menu().PushScreen(kind.battleScreen, config, [fight = *fight, &kind, &node](bool attacks) {
-    if (!attacks || !fight.run.Select(node)) return;
-    fight.RemainingWaves().empty() ? WinUnopposed(fight) : TriggerBattle(fight, kind);
+  Menu().PushScreen(kind.battleScreen, config, [fight, &kind, &node](bool attacks) {
+    if (!attacks || !fight->run.Select(node)) return;
+    fight->RemainingWaves().empty() ? WinUnopposed(*fight) : TriggerBattle(fight, kind);
   });
 }
 

@@ -7,7 +7,7 @@ namespace morvane::views {
 
 void VillageSiegeHuntSelectionScreen::OnShow(bool firstTime) {
   if (!config.modeConfig) return;
-  staminaRefillBtn_->Text()->SetText(VillageHunt(*Dungeons::Instance()).stamina.RefillGemCost());
+  staminaRefillBtn_->Text()->SetText(VillageHunt(Rules()).stamina.RefillGemCost());
   if (!firstTime) return;
   const HuntMode hunt = Hunt();
   headerText_->SetText(hunt.config.title.LocalizedText());
@@ -64,18 +64,12 @@ void VillageSiegeHuntSelectionScreen::Select(int32_t index) {
 
 void VillageSiegeHuntSelectionScreen::TriggerBattle() {
   const HuntMode hunt = Hunt();
-  std::optional<ProgressBattle> fight = hunt.PrepareBattle(selectedLevelIndex_);
-  if (!fight) return;
-  BattleContextConfig battle =
-      MakeBattle(&BattleContextScreenConfigs::huntBattles, hunt.config.battleScene, std::move(*fight));
-  const VillageSiegeHuntModeConfig* mode = config.modeConfig;
-  battle.battleStartAction = [mode, index = selectedLevelIndex_, begin = battle.battleStartAction] {
-    return HuntOf(*mode).PayForBattle(index) && begin();
-  };
-  battle.canRetry = [mode] { return HuntOf(*mode).CanPay(); };
+  const BattleRef prepared = hunt.PrepareBattle(selectedLevelIndex_);
+  if (!prepared) return;
+  BattleContextConfig battle = MakeBattle(&BattleContextScreenConfigs::huntBattles, hunt.config.battleScene, prepared);
   battle.cannotRetryScreen = cannotRetryScreen_;
   DungeonReturnConfig back = WayBack(DungeonReturnConfig::ReturnType::VillageHunt);
-  back.huntId = mode->id;
+  back.huntId = hunt.config.id;
   StartBattle(std::move(battle), std::move(back));
 }
 

@@ -173,6 +173,7 @@ bool SimulatedPlayer::Fuse() {
     }
     if (!maker.IsReadyToFuse() || !maker.ApplyFuse()) continue;
     Note("fuses " + target->heroId);
+    news.push_back({Day(), "fuses " + target->heroId});
     Spend(15);
     return true;
   }

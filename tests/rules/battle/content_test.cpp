@@ -53,10 +53,13 @@ assets:
 )");
   store.Read();
   store.Check();
+  using testing::HasSubstr;
   EXPECT_THAT(store.problems.Lines(),
-              testing::UnorderedElementsAre(testing::HasSubstr("short"), testing::HasSubstr("whirling"),
-                                            testing::HasSubstr("tired"), testing::HasSubstr("halved"),
-                                            testing::HasSubstr("for_ever")));
+              testing::UnorderedElementsAre(HasSubstr("heroes.yaml:6: specialAttack: needs a nearer enemy"),
+                                            HasSubstr("heroes.yaml:7: specialAttack: needs a nearer enemy"),
+                                            HasSubstr("spFactorOnAttack: stays for the whole battle"),
+                                            HasSubstr("spFactorOnDamaged: points are whole"),
+                                            HasSubstr("needs a TimedFirstSecondsTrigger")));
 }
 
 }  // namespace morvane::rules

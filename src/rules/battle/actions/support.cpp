@@ -126,17 +126,6 @@ void ShieldAction::Serialize(Archive& ar) {
   ar("spFactorOnAttack", spFactorOnAttack);
 }
 
-void ShieldAction::Check(Problems& problems) const {
-  SpecialCast::Check(problems);
-  const auto check = [&](const char* name, float factor) {
-    if (factor != 1 && targetType == TargetType::Team)
-      problems.Add(name, "stays for the whole battle when the caster has no shield of his own");
-    if (factor > 0 && factor < 1) problems.Add(name, "points are whole: this leaves nothing of a single one");
-  };
-  check("spFactorOnDamaged", spFactorOnDamaged);
-  check("spFactorOnAttack", spFactorOnAttack);
-}
-
 void ShieldAction::Act(BattleSimulation& battle, BattleEntity& caster) const {
   const bool isForTeam = targetType == TargetType::Team;
   BeginCast(battle, caster,

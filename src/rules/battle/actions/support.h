@@ -52,7 +52,6 @@ struct ShieldAction final : SpecialCast {
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
   void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
-  void Check(Problems& problems) const override;
 
  private:
   void OnCastPoint(BattleSimulation& battle, BattleEntity& caster, const Aim& aim) const override;

@@ -15,20 +15,6 @@ void AbstractStatusEffectConfig::Serialize(Archive& ar) {
   ar("modifierList", modifierList);
 }
 
-// Nobody ends the effects of the dead. That does no harm as long as they work for their bearer.
-void AbstractStatusEffectConfig::Check(Problems& problems) const {
-  const auto has = []<class Kind>(const auto& list, std::type_identity<Kind>) {
-    return std::any_of(list.begin(), list.end(),
-                       [](const auto& each) { return dynamic_cast<const Kind*>(each.Get()); });
-  };
-  for (const auto& modifier : modifierList) {
-    if (!has(modifier->targetingCondition, std::type_identity<OwnerTargetingCondition>()) &&
-        !has(modifier->triggers, std::type_identity<TimedFirstSecondsTrigger>()))
-      problems.Add("modifierList",
-                   "what works for others needs a TimedFirstSecondsTrigger, or stays when its bearer dies");
-  }
-}
-
 void FillPlaceholders(std::string& text, const StatusEffectList& effects, const BattleTables& tables) {
   for (size_t i = 0; i < effects.size(); ++i) effects[i]->FillPlaceholders(text, std::to_string(i) + "_", tables);
 }
@@ -42,7 +28,6 @@ void BleedingStatusEffectConfig::Serialize(Archive& ar) {
   ar("bleedDamageAction", bleedDamageAction);
 }
 void BleedingStatusEffectConfig::Check(Problems& problems) const {
-  AbstractStatusEffectConfig::Check(problems);
   if (!bleedDamageAction) return;
   const auto& again = bleedDamageAction->statusEffects;
   if (std::any_of(again.begin(), again.end(), [this](const auto& effect) { return effect.Get() == this; }))

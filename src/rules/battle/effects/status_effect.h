@@ -27,7 +27,6 @@ struct AbstractStatusEffectConfig : Asset {
   virtual Process Run(BattleSimulation& battle, EntityRef caster, BattleEntity& bearer) const = 0;
   virtual void FillPlaceholders(std::string& text, const std::string& prefix, const BattleTables& tables) const = 0;
   void Serialize(Archive& ar) override;
-  void Check(Problems& problems) const override;
 };
 
 struct BleedingStatusEffectConfig final : AbstractStatusEffectConfig {

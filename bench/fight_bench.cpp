@@ -29,9 +29,9 @@ struct Fight {
     for (const char* kind : {"cup_crab", "rat", "bat", "candle_imp", "ink_octopus"}) {
       waves.front().push_back({.config = game.content.Find<HeroConfig>(kind), .level = 60, .rarity = Rarity::Common});
     }
-    BattleContextConfig battle =
-        MakeBattle(&BattleContextScreenConfigs::dungeonBattles,
-                   TemplateRef<PlaceMark>(game.content.FindTemplate("cellar_battlefield")), std::move(waves));
+    BattleContextConfig battle = MakeBattle(&BattleContextScreenConfigs::dungeonBattles,
+                                            TemplateRef<PlaceMark>(game.content.FindTemplate("cellar_battlefield")),
+                                            std::make_shared<PreparedBattle>(std::move(waves)));
     for (const char* kind : {"guardian", "warrior", "mage", "archer", "support"}) {
       battle.availableHeroes.push_back(std::make_shared<HeroData>(kind, kind, 60, Rarity::Common));
       battle.formation.push_back(kind);

@@ -19,8 +19,8 @@
 #include "rules/shop/videos/bubble_rewards.h"
 #include "rules/shop/videos/daily_gems.h"
 #include "rules/shop/videos/video_boosts.h"
-#include "views/battle/director.h"
 #include "views/battle/launcher.h"
+#include "views/battle/scene/director.h"
 
 namespace morvane::app {
 
@@ -291,12 +291,10 @@ bool SimulatedPlayer::TryFight(const Fight& fight) {
   const double enemies = GetPower(fight.waves.front(), Heroes().battleTables);
   const auto lost = lostWith_.find(fight.name);
   if (own < 0.8 * enemies || (lost != lostWith_.end() && own < 1.05 * lost->second)) return false;
-  const std::optional<ProgressBattle> battle = fight.prepare();
-  if (!battle) return false;
-  std::vector<const AbstractBattleModifierConfig*> shield;
-  if (fight.allowsShield) shield = VideoShield();
-  const auto [how, seconds, states] = Battle(Team(), battle->waves, {}, shield);
-  const bool hasWon = how == BattleDirector::Finished::Team0 && battle->OnWon(game_.database);
+  const BattleRef battle = fight.prepare();
+  if (!battle || !battle->OnStart()) return false;
+  const auto [how, seconds, states] = Battle(Team(), battle->waves, {}, battle->Modifiers());
+  const bool hasWon = how == BattleDirector::Finished::Team0 && battle->OnWon();
   Spend(15 + seconds);
   const char* result = !hasWon ? "LOSES" : fight.isNew ? "wins" : "repeats";
   Note(fmt::format("{} {} ({:.0f} against {:.0f}, {:.0f} s)", result, fight.name, own, enemies, seconds));
@@ -364,12 +362,9 @@ bool SimulatedPlayer::GoHunting() {
     const HuntMode hunt(*game_.rules, *mode, game_.huntMemory);
     if (!hunt.IsActive() || !hunt.CanPay()) continue;
     for (int32_t index = hunt.HighestOpenIndex(); index >= 0; --index) {
-      const auto prepare = [&] {
-        const std::optional<ProgressBattle> battle = hunt.PrepareBattle(index);
-        return hunt.PayForBattle(index) ? battle : std::nullopt;
-      };
+      const auto prepare = [&] { return hunt.PrepareBattle(index); };
       const std::string name = fmt::format("{} {}", mode->id, index + 1);
-      if (TryFight({name, hunt.GetWaves(index), prepare, true, index == hunt.CurrentLevel(), false})) return true;
+      if (TryFight({name, hunt.GetWaves(index), prepare, true, index == hunt.CurrentLevel()})) return true;
     }
   }
   return false;

@@ -11,8 +11,8 @@
 #include "rules/dungeon/progress/battles.h"
 #include "rules/heroes/summon/summoning.h"
 #include "rules/shop/videos/bubble_source.h"
-#include "views/battle/director.h"
-#include "views/battle/formation.h"
+#include "views/battle/scene/director.h"
+#include "views/battle/scene/formation.h"
 
 namespace morvane::app {
 
@@ -45,10 +45,9 @@ class SimulatedPlayer {
   struct Fight {
     std::string name;
     Waves waves;
-    std::function<std::optional<ProgressBattle>()> prepare;
+    std::function<BattleRef()> prepare;
     bool isInVillage = false;
     bool isNew = true;
-    bool allowsShield = true;
   };
 
   // Something that he would like for gems.

@@ -92,7 +92,7 @@ Dungeon* GameRules::GetDungeonToUnlock() {
 
 void GameRules::Update(float seconds) {
   boosts.session.Update(seconds);
-  ForEachDungeon([](Dungeon& dungeon) { dungeon.StoreTaps(Dungeon::Taps::OlderThanASecond); });
+  ForEachDungeon([](Dungeon& dungeon) { dungeon.StoreTaps(Dungeon::TapAge::OverASecond); });
 }
 
 uint64_t GameRules::Revision() const {

@@ -156,6 +156,30 @@ TEST(OfflineIncome, IsPaidOnceHoweverThePlayerAnswers) {
   }
 }
 
+// The box stands open for hours, and then the window is closed, or minimised at once.
+TEST(OfflineIncome, IsPaidToAPlayerWhoDoesNotAnswer) {
+  for (const bool leavesAtOnce : {false, true}) {
+    TestGame game;
+    Dungeon& dungeon = game.First();
+    game.Enter(dungeon);
+    game.delvehold->ForceSave();
+    game.clock.Advance(4 * 3600);
+    const double before = dungeon.Cash();
+    const double reward = game.delvehold->OnResume(true)->reward;
+    if (!leavesAtOnce) game.Play(3600, 1);
+    EXPECT_TRUE(game.delvehold->ForceSave());
+    const auto stored = [&dungeon] { return dungeon.Db().GetCurrency(DungeonCurrencyType::MainCurrency); };
+    const double paid = stored();
+    EXPECT_GE(paid, before + reward);
+    EXPECT_EQ(dungeon.Db().LeaveTime(), FromUnixtime(ToUnixtime(game.clock.UtcNow())));
+
+    game.delvehold->GrantOfflineIncome(true);  // he comes back and watches the video
+    EXPECT_NEAR(stored(), paid + reward, 1);
+    game.delvehold->GrantOfflineIncome(true);
+    EXPECT_NEAR(stored(), paid + reward, 1);
+  }
+}
+
 TEST(OfflineIncome, IsStillOwedWhenItCouldNotBeStored) {
   TestGame game;
   Dungeon& dungeon = game.First();

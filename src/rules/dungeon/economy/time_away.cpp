@@ -27,7 +27,14 @@ void TimeAway::Owe(const OfflineIncome& more) {
 }
 
 void TimeAway::Answer(bool isDoubled) {
-  if (std::exchange(isAsking_, false) && isDoubled && owed_) owed_->reward *= 2;
+  const double paid = std::exchange(paidWhileAsking_, 0);
+  if (!std::exchange(isAsking_, false) || !isDoubled) return;
+  Owe({.reward = paid + (owed_ ? owed_->reward : 0)});
+}
+
+void TimeAway::MarkPaid() {
+  if (isAsking_) paidWhileAsking_ += owed_->reward;
+  owed_.reset();
 }
 
 }  // namespace morvane::rules

@@ -119,15 +119,16 @@ bool PlayersDevice::HasPass(const GameDatabase& game) const {
 void PlayersDevice::OpenMessages() {
   UserMessagesService& messages = GetBackend().messages;
   for (const UserMessage& message : messages.Messages()) {
-    const ExchangeUserCmd* const other = message.payload ? message.payload->ExchangedUser() : nullptr;
-    if (other) return BeginRestore({other->userId, other->password});
+    if (const ExchangeUserCmd* other = message.ExchangedUser()) {
+      return BeginRestore({other->userId, other->password}, std::string(message.messageId));
+    }
     (void)messages.Apply(message.messageId);
   }
 }
 
-void PlayersDevice::BeginRestore(UserData whose) {
+void PlayersDevice::BeginRestore(UserData whose, const std::string& letter) {
   lastRestore.reset();
-  process_->restore.reset(new Restore(GetBackend().BeginRestore(std::move(whose))));
+  process_->restore.reset(new Restore(GetBackend().BeginRestore(std::move(whose), letter)));
 }
 
 std::vector<GameDatabase> PlayersDevice::KeptGenerations() {

@@ -69,8 +69,9 @@ class PlayersDevice {
   void BuyGems() { (void)process_->shop.InitiatePurchase(shelf_.gems); }
   void BuyPass() { (void)process_->shop.InitiatePurchase(shelf_.pass); }
   bool HasPass(const GameDatabase& game) const;
-  void OpenMessages();                // one of them may begin a restore
-  void BeginRestore(UserData whose);  // the game boots anew when it has ended
+  void OpenMessages();  // one of them may begin a restore
+  // The game boots anew when it has ended. `letter` is the message that has asked for it.
+  void BeginRestore(UserData whose, const std::string& letter = {});
   std::optional<Restore::Result> lastRestore;
 
   // The games that restores have replaced, as they lie in the data folder.

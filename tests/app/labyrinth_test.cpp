@@ -137,6 +137,9 @@ TEST_F(LabyrinthTest, APlayerWhoseHeroesHaveAllFallenIsToldWhatHelps) {
   }
   TapNode("a1");
   EXPECT_TRUE(IsShown("labyrinth_battle.allFallen"));
+  Tap("labyrinth_battle.battleBtn");  // which would close all other ways
+  EXPECT_TRUE(IsShown("labyrinth_battle.allFallen"));
+  EXPECT_FALSE(PrepareBattle(*run, Node("a1"))->CanRetry());
 }
 
 TEST_F(LabyrinthTest, TheOverviewCannotTakeTheCameraFromTheChest) {

@@ -273,14 +273,20 @@ bool TransactionDBManager::IsOneState(const GameDatabase& downloaded) {
   return quorum.Token().has_value();
 }
 
+static uint64_t VersionOf(const GameDatabase& downloaded) {
+  return std::ranges::max(PartitionsOf(downloaded), {}, &Partition::databaseVersion)->databaseVersion;
+}
+bool TransactionDBManager::IsEmpty(const GameDatabase& downloaded) {
+  return VersionOf(downloaded) == 0 || downloaded.SequenceToken().value_or("").empty();
+}
+
 bool TransactionDBManager::RestoreFromServer(GameDatabase downloaded) {
   if (!IsReady() || live_.IsApplying()) return false;
   const UserData before = live_.database.user;
   const UserData user = downloaded.user;
   DatabaseCopy restored(files_, prefix_, "ACK");
-  restored.version = std::ranges::max(PartitionsOf(downloaded), {}, &Partition::databaseVersion)->databaseVersion;
-  const bool isEmpty = restored.version == 0 || downloaded.SequenceToken().value_or("").empty();
-  if (!IsOneState(downloaded) || (isEmpty && live_.version > 0)) {
+  restored.version = VersionOf(downloaded);
+  if (!IsOneState(downloaded) || (IsEmpty(downloaded) && live_.version > 0)) {
     kLog.Error("The game from the server is empty or mixed");
     return false;
   }

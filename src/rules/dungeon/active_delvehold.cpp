@@ -100,7 +100,7 @@ void ActiveDelvehold::Update(float seconds) {
 
 bool ActiveDelvehold::ForceSave() {
   if (!current_) return true;
-  if (!live_ || !away_.AllowsSave(game_.clock.UtcNow())) return current_->StoreTaps(Dungeon::Taps::All);
+  if (!live_ || !away_.AllowsSave(game_.clock.UtcNow())) return current_->StoreTaps(Dungeon::TapAge::Any);
   return Pay() && current_->Save();
 }
 

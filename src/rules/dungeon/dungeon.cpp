@@ -89,11 +89,11 @@ bool Dungeon::StoreTaps(Upgradable& of) {
   game.Touch();
   return true;
 }
-bool Dungeon::StoreTaps(Taps which) {
+bool Dungeon::StoreTaps(TapAge which) {
   const double now = game.clock.SteadySeconds();
   bool all = true;
   ForEachUpgradable([&](Upgradable& of) {
-    if (which == Taps::All || now - of.storedAt_ >= 1) all = StoreTaps(of) && all;
+    if (which == TapAge::Any || now - of.storedAt_ >= 1) all = StoreTaps(of) && all;
   });
   return all;
 }
@@ -104,7 +104,7 @@ void Dungeon::ForgetUnstored() {
 }
 
 bool Dungeon::Save() {
-  const bool tapsAreStored = StoreTaps(Taps::All);
+  const bool tapsAreStored = StoreTaps(TapAge::Any);
   isSaveDue_ = false;
   DungeonAutoSaveTransaction_v2 save{.locationId = location.Id(),
                                      .dungeonId = config.id,

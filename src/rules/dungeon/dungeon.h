@@ -58,8 +58,8 @@ class Dungeon {
   bool Save();
   // Taps have stored cash whose crystals still lie in the last save: a game that ends now would earn it again.
   bool IsSaveDue() const { return isSaveDue_; }
-  enum class Taps : uint8_t { All, OlderThanASecond };
-  bool StoreTaps(Taps which);
+  enum class TapAge : uint8_t { Any, OverASecond };
+  bool StoreTaps(TapAge which);
   void ForgetUnstored();  // other progress has taken the place of this one
 
   // For transactions that say how much cash there is afterwards. The price of taps that still wait is not taken from

@@ -88,7 +88,8 @@ void Restore::Check(bool isReadable) {
     result_ = {Outcome::NewerVersion};
   } else if (isReadable && !isOneState && repeats_++ < kMostRepeats) {
     Download(0);  // another device has played in between
-  } else if (!isReadable || !isOneState || (IsEmpty() && db_.LatestLiveTransaction() > 0)) {
+  } else if (!isReadable || !isOneState ||
+             (TransactionDBManager::IsEmpty(downloaded_) && db_.LatestLiveTransaction() > 0)) {
     result_ = {Outcome::Invalid};
   } else {
     db_.PrepareUserCredentials(user_.userId.value_or(""), user_.password);
@@ -114,14 +115,6 @@ bool Restore::IsFromNewerGame() const {
   });
   LogPlain(LogSeverity::Info, "Highest version is: " + socket_.ForLog(highest));
   return IsNewerVersion(highest, kGameVersion);
-}
-
-bool Restore::IsEmpty() const {
-  uint64_t highest = 0;
-  ForEachPartition(downloaded_, [&highest](std::string_view, const Partition& partition) {
-    highest = std::max(highest, partition.databaseVersion);
-  });
-  return highest == 0 || downloaded_.SequenceToken().value_or("").empty();
 }
 
 }  // namespace morvane::services

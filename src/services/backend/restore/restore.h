@@ -50,7 +50,6 @@ class Restore {
   void Check(bool isReadable);
   void Store();
   bool IsFromNewerGame() const;
-  bool IsEmpty() const;
 
   SocketService& socket_;
   TransactionDBManager& db_;

@@ -16,9 +16,6 @@ namespace morvane::views {
 
 void OpenHeroDismiss(OnClosed closed) { Menu().PushScreen(HeroScreens().dismissScreen, {}, std::move(closed)); }
 void OpenGearDismantle() { Menu().PushScreen(HeroScreens().gearDismantleScreen); }
-void OpenGearDismantle(GearRef item, std::function<void(bool)> closed) {
-  Menu().PushScreen(HeroScreens().gearDismantleSingleScreen, {std::move(item)}, std::move(closed));
-}
 
 // ---- heroes
 
@@ -68,34 +65,6 @@ std::shared_ptr<const RewardsContainer> GearDismantleScreen::Give(const Items& s
   auto rewards = DismantleGear(Rules().gear, selected);
   if (rewards) TrackEvent("gearDismiss/multi", static_cast<float>(selected.size()));
   return rewards;
-}
-
-// ---- one item
-
-void GearDismantleSingleScreen::OnShow(bool firstTime) {
-  if (firstTime) Listen(dismantleButton_->Clicked, [this] { Dismantle(); });
-  gearCard_->OnShow(config.gearData);
-  rewards_.Show(rewardPrefab_, *rewardContainer_, GetRewardForDismiss(Rules().gear, {config.gearData}));
-}
-
-void GearDismantleSingleScreen::Dismantle() {
-  if (!DismantleGear(Rules().gear, {config.gearData})) return;
-  TrackEvent("gearDismiss/single");
-  rewards_.PlayFx();
-  Close(true);
-}
-
-void GearDismantleSingleScreen::OnHide(bool) {
-  gearCard_->OnHide();
-  rewards_.Clear();
-}
-
-void GearDismantleSingleScreen::Serialize(Archive& ar) {
-  IScreen::Serialize(ar);
-  ar("gearCard", gearCard_);
-  ar("dismantleButton", dismantleButton_);
-  ar("rewardPrefab", rewardPrefab_);
-  ar("rewardContainer", rewardContainer_);
 }
 
 }  // namespace morvane::views

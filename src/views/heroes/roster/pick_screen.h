@@ -160,24 +160,4 @@ class GearDismantleScreen final : public PickScreen<GearCard, GearRef> {
   std::shared_ptr<const RewardsContainer> Give(const Items& selected) override;
 };
 
-// One item, from the screen that shows it. Answers whether it is gone.
-struct GearDismantleConfig {
-  GearRef gearData;
-};
-class GearDismantleSingleScreen final : public CloseableScreen<GearDismantleConfig, bool> {
- public:
-  void Serialize(Archive& ar) override;
-
- private:
-  void OnShow(bool firstTime) override;
-  void OnHide(bool lastTime) override;
-  void Dismantle();
-
-  Part<GearCard> gearCard_;
-  Part<StatefulButton> dismantleButton_;
-  TemplateRef<RewardElement> rewardPrefab_;
-  Part<SceneObject> rewardContainer_;
-  RewardRows rewards_;
-};
-
 }  // namespace morvane::views

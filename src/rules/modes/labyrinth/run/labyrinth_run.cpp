@@ -89,7 +89,7 @@ const FloorNode& LabyrinthRun::StandingNode() const {
 LabyrinthStep LabyrinthRun::NextStep() const {
   const FloorNode& node = CurrentNode();
   const LabyrinthAbstractNodeConfig* kind = KindOf(node);
-  return kind ? kind->GetNextStep(node.nodeType, CurrentNodeState()) : LabyrinthStep::ChooseNext;
+  return kind ? kind->GetNextStep(CurrentNodeState()) : LabyrinthStep::ChooseNext;
 }
 
 float LabyrinthRun::Progress() const {
@@ -101,7 +101,8 @@ float LabyrinthRun::Progress() const {
 }
 
 bool LabyrinthRun::HasFog(const FloorNode& node) const {
-  if (Stored().floor.usedSpyGlass || !StartsInFog(node.nodeType)) return false;
+  const LabyrinthAbstractNodeConfig* kind = KindOf(node);
+  if (Stored().floor.usedSpyGlass || (kind && !kind->startsInFog)) return false;
   std::vector<const FloorNode*> seenFrom = Visited();
   if (!seenFrom.empty()) seenFrom.pop_back();
   seenFrom.push_back(Floor().GetNode(LabyrinthNodeType::FloorStart));

@@ -127,7 +127,7 @@ TEST_F(TutorialTest, NameOfABuildingCountsAsTheBuilding) {
 }
 
 TEST_F(TutorialTest, GraphicsBecomeSimplerOnlyOnASlowComputer) {
-  game->localTutorials.allCountAsDone = false;
+  game->cheats.allTutorialsDone = false;
   for (const int framesPerSecond : {50, 20}) {
     game->ui.performance.SetGraphicsLevel(GraphicsLevel::High);
     Runner().PushTutorial(*game->content.Find<TutorialConfig>("count_frames"));
@@ -183,7 +183,7 @@ TEST_F(TutorialTest, ContentCheckFindsWhatWouldCatchThePlayer) {
 
 TEST_F(TutorialTest, ConditionsReadTheGame) {
   Give({{"a", "warrior", 1, Rarity::Common}, {"b", "warrior", 1, Rarity::Common}});
-  game->localTutorials.allCountAsDone = false;
+  game->cheats.allTutorialsDone = false;
   game->localTutorials.SetEntry("breather", clock.UtcNow() - TimeSpan::FromMinutes(2));
   clock.SetUtc(clock.UtcNow() + TimeSpan::FromSeconds(1));
   Dungeon& cellar = *game->rules->Find("location_01", "dungeon_01");

@@ -123,9 +123,20 @@ void BattleContext::OpenHeroSelection() {
 
 // ---- the fight
 
+// Who has fallen keeps his place for the day when he is woken, unless somebody else took it.
+std::vector<std::string> BattleContext::ChosenFormation() const {
+  std::vector<std::string> chosen = Heroes().HeroIds();
+  const std::vector<HeroStateData> states = HeroStates();
+  for (size_t i = 0; i < std::min(chosen.size(), config_->formation.size()); ++i) {
+    const std::string& before = config_->formation[i];
+    if (chosen[i] == TeamFormation::kNobody && IsDead(states, before)) chosen[i] = before;
+  }
+  return chosen;
+}
+
 bool BattleContext::StartBattle() {
   if (state_ != BattleState::Prepare || isLeaving_) return false;
-  config_->formation = Heroes().HeroIds();
+  config_->formation = ChosenFormation();
   config_->battle->OnFormationSelected(config_->formation);
   if (!config_->battle->OnStart()) return false;
   TrackEvent("battleStartedWithHeroes/" + std::to_string(Heroes().BattleEntities().size()));
@@ -303,11 +314,12 @@ void BattleContext::OpenRewards() {
 }
 
 void BattleContext::OpenRetry(TemplateRef<YesNoMessageBox> question) {
-  Menu().PushScreen(question, {}, [this](ScreenResult result) {
-    if (result != ScreenResult::Yes) return SwitchBackToScene();
-    if (config_->battle->CanRetry()) return Leave(SceneMapping::Battle);
-    if (!config_->cannotRetryScreen) return SwitchBackToScene();
-    Menu().PushScreen(config_->cannotRetryScreen, {}, [this](ScreenResult) { SwitchBackToScene(); });
+  const bool canRetry = config_->battle->CanRetry();
+  if (!canRetry) question = config_->screenFlowConfig->cannotRetryScreen;
+  if (!question) return SwitchBackToScene();
+  Menu().PushScreen(question, {}, [this, canRetry](ScreenResult result) {
+    if (canRetry && result == ScreenResult::Yes) return Leave(SceneMapping::Battle);
+    SwitchBackToScene();
   });
 }
 

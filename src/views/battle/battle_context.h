@@ -53,6 +53,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   void AddWaves(const Waves& waves);
   Routine OpenCurtain();  // once all that stands behind it is painted
   void OpenHeroSelection();
+  std::vector<std::string> ChosenFormation() const;
   void BeginFight();
   void CreateSimulation();
   void EnterWave(BattleEntity* boss);

@@ -9,6 +9,7 @@ void BattleContextScreenFlowConfig::Serialize(Archive& ar) {
   ar("battleHudScreen", battleHudScreen);
   ar("retryScreen", retryScreen);
   ar("timeoutScreen", timeoutScreen);
+  ar.Optional("cannotRetryScreen", cannotRetryScreen);
 }
 
 void BattleContextScreenConfigs::Serialize(Archive& ar) {

@@ -23,8 +23,9 @@ class BattleSelectionScreen;
 struct BattleContextScreenFlowConfig final : Asset {
   TemplateRef<BattleSelectionScreen> battleSelectionScreen;
   TemplateRef<BattleHudScreen> battleHudScreen;
-  TemplateRef<YesNoMessageBox> retryScreen;    // after a lost battle
-  TemplateRef<YesNoMessageBox> timeoutScreen;  // after one that took too long
+  TemplateRef<YesNoMessageBox> retryScreen;        // after a lost battle
+  TemplateRef<YesNoMessageBox> timeoutScreen;      // after one that took too long
+  TemplateRef<YesNoMessageBox> cannotRetryScreen;  // in the place of both, when the battle cannot be tried again
   void Serialize(Archive& ar) override;
 };
 
@@ -46,8 +47,7 @@ struct BattleContextConfig {
   TemplateRef<PlaceMark> sceneReference;  // where it is fought
   BattleRef battle;                       // against whom, and what is stored of it
   std::vector<HeroRef> availableHeroes;
-  std::vector<std::string> formation;              // ids of heroes by slot; others than theirs mark an empty one
-  TemplateRef<YesNoMessageBox> cannotRetryScreen;  // when a lost battle cannot be tried again
+  std::vector<std::string> formation;  // ids of heroes by slot; others than theirs mark an empty one
   SceneMapping returnScene = SceneMapping::Dungeon;
   bool tutorialBattle = false;
   bool sandboxModeEnabled = false;  // see scene/sandbox.h

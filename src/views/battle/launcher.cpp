@@ -3,6 +3,7 @@
 #include "foundation/base/context_store.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "rules/dungeon/cheat_state.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/loading_screen.h"
 

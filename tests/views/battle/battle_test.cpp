@@ -2,6 +2,7 @@
 #include "battle_test.h"
 
 #include "foundation/base/context_store.h"
+#include "views/battle/effects/projectiles.h"
 #include "views/battle/fighters/bars.h"
 #include "views/battle/scene/sandbox.h"
 
@@ -167,6 +168,28 @@ TEST_F(BattleTest, ALostBattleIsTriedAgainAndLeftOnce) {
   EXPECT_EQ(log, "started lost ");
 }
 
+TEST_F(BattleTest, AProjectileComesWithItsBlowInDoubleSpeed) {
+  battleSettings.SetBattleSpeedActive(true);
+  BattleContextConfig record = MakeRecord(MakeWaves({{"cup_crab"}}, 60));
+  record.formation = {"archer_1"};
+  Open(std::move(record));
+  Play(1);
+  Tap("battle_selection.fightBtn");
+  const EntityId archer = Battle().Heroes().BattleEntities().front()->id;
+  int shots = 0, blows = 0, late = 0;
+  const Connection told = Battle().Director().Message.Connect([&](const BattleMessage& message) {
+    shots += std::holds_alternative<ProjectileMessage>(message);
+    if (const auto* hit = std::get_if<DamageMessage::Result>(&message)) blows += hit->damageMessage.entityId == archer;
+    if (const auto* miss = std::get_if<DamageMessage::Dodge>(&message)) blows += miss->damageMessage.entityId == archer;
+  });
+  for (int frame = 0; frame < 1000 && blows < 4; ++frame) {
+    Play(0.02f);
+    late += std::ssize(engine.world.Root().AllBelow<ProjectileInstance>()) > shots - blows;
+  }
+  EXPECT_EQ(blows, 4);
+  EXPECT_LE(late, blows);  // at most for the frame of the blow
+}
+
 TEST_F(BattleTest, WhoGivesUpHasLost) {
   Open(MakeRecord(MakeWaves({{"cup_crab", "cup_crab"}}, 20)));
   Play(1);
@@ -218,7 +241,8 @@ TEST_F(BattleTest, InALabyrinthTheDeadStayAwayAndTheWoundedStayWounded) {
   EXPECT_LE(enemies.front()->HealthFraction(), 0.5);
   for (int i = 0; i < 100 && Battle().State() == BattleContext::BattleState::Running; ++i) Play(1);
   for (const HeroStateData& state : *battle->after) EXPECT_TRUE(state.hp >= 0 && state.hp <= 1) << state.id;
-  EXPECT_EQ(battle->after->size(), 6u);  // four heroes, a bat and a crab
+  EXPECT_EQ(battle->after->size(), 6u);          // four heroes, a bat and a crab
+  EXPECT_EQ(battle->formation.at(3), "mage_1");  // her place is kept until she is woken
 }
 
 TEST_F(BattleTest, WithoutAPlaceToFightThePlayerComesBack) {

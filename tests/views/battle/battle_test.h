@@ -37,8 +37,10 @@ struct NotedBattle final : PreparedBattle {
   bool canStart = true;
   std::optional<std::vector<HeroStateData>> before;
   mutable std::optional<std::vector<HeroStateData>> after;
+  mutable std::vector<std::string> formation;
 
   std::optional<std::vector<HeroStateData>> HeroStates() const override { return before; }
+  void OnFormationSelected(const std::vector<std::string>& chosen) const override { formation = chosen; }
   bool OnStart() const override { return canStart && Note("started "); }
   bool OnHealthResult(const std::vector<HeroStateData>& states) const override {
     after = states;

@@ -48,8 +48,11 @@ struct Presenter {
   void ShowCast(const CastAnimationMessage& m, const Model& model) const {
     const BattleFxConfig::Attack& fx = model.Fx().Of(TypeOf(m));
     effects.SpawnFx(fx.cast, World(), &model, nullptr);
-    effects.SpawnFx(fx.castPoint, World(), &model, nullptr, m.castPoint);
+    effects.SpawnFx(fx.castPoint, World(), &model, nullptr, OnScreen(m.castPoint));
   }
+
+  // The rules count the seconds of the battle, which pass faster in double speed.
+  float OnScreen(float seconds) const { return seconds / views.AnimationSpeed(); }
 
   static glm::vec3 MuzzleOf(const Model& model, AttackType type) {
     const TargetType from = type == AttackType::Special ? TargetType::SpecialSpawn : TargetType::AttackSpawn;
@@ -63,8 +66,8 @@ struct Presenter {
     const BattleFxConfig::Attack& fx = shooter->Fx().Of(m.attackType);
     ProjectileManager::Instance()->SpawnProjectile(fx.projectile, MuzzleOf(*shooter, m.attackType),
                                                    target->GetTarget(TargetType::Torso).WorldPlace().position,
-                                                   m.timeToFly);
-    effects.SpawnFx(fx.projectileHitFx, World(), shooter, target, m.timeToFly);
+                                                   OnScreen(m.timeToFly));
+    effects.SpawnFx(fx.projectileHitFx, World(), shooter, target, OnScreen(m.timeToFly));
   }
 };
 
@@ -113,7 +116,7 @@ struct BattlePresenter : Presenter {
     if (!model) return;
     ProjectileManager::Instance()->SpawnProjectile(model->Fx().Of(m.attackType).projectile,
                                                    MuzzleOf(*model, m.attackType),
-                                                   {m.position.x, m.height, m.position.y}, m.timeToFly);
+                                                   {m.position.x, m.height, m.position.y}, OnScreen(m.timeToFly));
   }
   void operator()(const DamageMessage::Result& m) const {
     const DamageMessage& damage = m.damageMessage;

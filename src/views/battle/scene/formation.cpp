@@ -54,7 +54,7 @@ std::vector<EntityRef> TeamFormation::BattleEntities() const {
 
 std::vector<std::string> TeamFormation::HeroIds() const {
   std::vector<std::string> ids;
-  for (const auto& slot : formationSlots_) ids.push_back(slot->entity ? slot->entity->db.id : "<empty>");
+  for (const auto& slot : formationSlots_) ids.push_back(slot->entity ? slot->entity->db.id : kNobody);
   return ids;
 }
 
@@ -209,25 +209,24 @@ void TeamFormationManager::Drag(glm::vec2 finger) {
 void TeamFormationManager::Drop() {
   TeamFormationSlot& from = *std::exchange(dragged_, nullptr);
   TeamFormationSlot* to = SlotAt(finger_);
-  bool isLoud = false;
-  if (to && to != &from && team1_->IndexOf(to) >= 0 && MaySwap(from, *to, isLoud)) return Swap(from, *to);
-  if (isLoud) Play(dragAndDropCancelSfx_);
+  const bool isElsewhere = to && to != &from && team1_->IndexOf(to) >= 0;
+  const Swap swap = isElsewhere ? MaySwap(from, *to) : Swap::Refused;
+  if (swap == Swap::Allowed) return SwapHeroes(from, *to);
+  if (swap == Swap::RefusedAloud) Play(dragAndDropCancelSfx_);
   if (BattleEntityView* view = ViewIn(from)) view->InstantSyncPosition();
 }
 
 // During its tutorial only two heroes change places.
-bool TeamFormationManager::MaySwap(const TeamFormationSlot& from, const TeamFormationSlot& to, bool& isLoud) const {
-  if (!BattleFormationTutorialContext::IsShown()) {
-    isLoud = !IsFormationUnlocked();
-    return !isLoud;
-  }
-  if (!from.entity || !to.entity) return false;
+TeamFormationManager::Swap TeamFormationManager::MaySwap(const TeamFormationSlot& from,
+                                                         const TeamFormationSlot& to) const {
+  if (!BattleFormationTutorialContext::IsShown()) return IsFormationUnlocked() ? Swap::Allowed : Swap::RefusedAloud;
+  if (!from.entity || !to.entity) return Swap::Refused;
   constexpr int32_t kStays = BattleFormationTutorialContext::kStays;
-  isLoud = team1_->IndexOf(&from) == kStays || team1_->IndexOf(&to) == kStays;
-  return !isLoud;
+  const bool oneStays = team1_->IndexOf(&from) == kStays || team1_->IndexOf(&to) == kStays;
+  return oneStays ? Swap::RefusedAloud : Swap::Allowed;
 }
 
-void TeamFormationManager::Swap(TeamFormationSlot& from, TeamFormationSlot& to) {
+void TeamFormationManager::SwapHeroes(TeamFormationSlot& from, TeamFormationSlot& to) {
   const EntityRef moved = from.entity, other = to.entity;
   const bool hadSound = std::exchange(soundEnabled, false);
   team1_->SetHero(moved, team1_->IndexOf(&to));

@@ -38,7 +38,8 @@ class TeamFormation final : public Component {
   int32_t IndexOf(const TeamFormationSlot* slot) const;  // -1 when it belongs to others
   int32_t FindIndex(const std::string& heroId) const;    // -1 when he does not stand here
   std::vector<EntityRef> BattleEntities() const;         // without the gaps
-  std::vector<std::string> HeroIds() const;              // by slot, "<empty>" where nobody stands
+  static constexpr const char* kNobody = "<empty>";
+  std::vector<std::string> HeroIds() const;  // by slot
   bool HasAnyAssigned() const { return !BattleEntities().empty(); }
 
   void AddOrToggleHero(const EntityRef& entity);  // into the first free slot, or out of his own
@@ -76,8 +77,9 @@ class TeamFormationManager final : public Component, public One<TeamFormationMan
   BattleEntityView* ViewIn(const TeamFormationSlot& slot) const;
   void Drag(glm::vec2 finger);
   void Drop();
-  bool MaySwap(const TeamFormationSlot& from, const TeamFormationSlot& to, bool& isLoud) const;
-  void Swap(TeamFormationSlot& from, TeamFormationSlot& to);
+  enum class Swap : uint8_t { Allowed, Refused, RefusedAloud };
+  Swap MaySwap(const TeamFormationSlot& from, const TeamFormationSlot& to) const;
+  void SwapHeroes(TeamFormationSlot& from, TeamFormationSlot& to);
   void Play(const SoundEvent& sound) const;
 
   Part<TeamFormation> team1_;

@@ -34,6 +34,8 @@ void BattleHudHeroCard::Show(BattleEntity& entity) {
   button_->element.OverrideInterfaceId(entity.config.heroId + "_ability");
   button_->interactable = CanTriggerAbilities();
   Listen(button_->Clicked, [this] { Trigger(); });
+  healthBar_->ShowState(entity);
+  healthBar_->InstantSetDelayedFill();
 }
 
 bool BattleHudHeroCard::IsReady() const {

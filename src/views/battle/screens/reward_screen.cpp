@@ -17,9 +17,22 @@ void BattleRewardScreen::OnShow(bool firstTime) {
   });
   Listen(doneButton_->Clicked, [this] { OnDefaultCloseAction(); });
   doneButton_->Object().SetActive(false);
+  NameTheFallen();
   steps_ = MakeSteps();
   MakePlaces();
   NextReward();
+}
+
+// Where wounds stay, they will be missing in the next battle.
+void BattleRewardScreen::NameTheFallen() {
+  std::string names;
+  if (config->HeroStates()) {
+    for (const EntityRef& hero : BattleContext::Instance()->Heroes().BattleEntities()) {
+      if (!hero->IsAlive()) names += (names.empty() ? "" : ", ") + hero->config.displayName.LocalizedText();
+    }
+  }
+  fallen_->Object().SetActive(!names.empty());
+  fallen_->SetText(names);
 }
 
 std::vector<BattleRewardScreen::Step> BattleRewardScreen::MakeSteps() const {
@@ -116,6 +129,7 @@ void BattleRewardScreen::Serialize(Archive& ar) {
   ar("anchorContainer", anchorContainer_);
   ar("rowTemplate", rowTemplate_);
   ar("placeTemplate", placeTemplate_);
+  ar("fallen", fallen_);
   ar("keyName", keyName_);
   ar("mapPieceName", mapPieceName_);
   ar("shakeAnimation", shakeAnimation_);

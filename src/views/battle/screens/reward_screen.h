@@ -26,6 +26,7 @@ class BattleRewardScreen final : public CloseableScreen<BattleRef> {
   void OnShow(bool firstTime) override;
   void OnDefaultCloseAction() override;
   void Update() override;
+  void NameTheFallen();
   std::vector<Step> MakeSteps() const;
   void MakePlaces();
   void NextReward();
@@ -37,6 +38,7 @@ class BattleRewardScreen final : public CloseableScreen<BattleRef> {
   Part<SceneObject> rewardContainer_, anchorContainer_;
   TemplateRef<Widget> rowTemplate_, placeTemplate_;
   LocalizableTextProperty keyName_, mapPieceName_;
+  Part<LocalizableText> fallen_;
   Part<Animator> shakeAnimation_;
   Part<Burst> hitFx_;
   Part<SimpleButton> skipRewardButton_;

@@ -85,6 +85,9 @@ void BattleSelectionScreen::ShowPower() {
   const BattleDirector::Wave* next = Battle().Director().NextWave();
   yourStrength_->SetText(PowerOf(Battle().Heroes().BattleEntities()));
   enemyStrength_->SetText(PowerOf(next ? *next : BattleDirector::Wave()));
+  const auto waves = static_cast<int32_t>(Battle().Director().Waves().size());
+  waveText_->Object().SetActive(waves > 1);
+  waveText_->SetText(1, waves);
 }
 
 void BattleSelectionScreen::Update() {
@@ -124,6 +127,7 @@ void BattleSelectionScreen::Serialize(Archive& ar) {
   ar("nobodyHint", nobodyHint_);
   ar("yourStrength", yourStrength_);
   ar("enemyStrength", enemyStrength_);
+  ar("waveText", waveText_);
 }
 
 }  // namespace morvane::views

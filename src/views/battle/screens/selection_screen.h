@@ -33,7 +33,7 @@ class BattleSelectionScreen final : public IScreen {
   Part<StatefulButton> fightBtn_;
   Part<SceneObject> container_;
   Part<SceneObject> nobodyHint_;
-  Part<LocalizableText> yourStrength_, enemyStrength_;
+  Part<LocalizableText> yourStrength_, enemyStrength_, waveText_;
   HeroList heroes_;
   LongList<HeroCard> heroSlots_;
   std::vector<HeroStateData> states_;

@@ -23,7 +23,7 @@ class IdleBattleView final : public Component {
   };
 
   void Update() override;
-  void LateUpdate() override;
+  void Animate() override;
   void OnDisable() override;
   void ShowNewcomers(const BattleState& state);
   const BattleEntityView* FindOpponent() const;

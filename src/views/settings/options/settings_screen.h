@@ -36,6 +36,7 @@ class SettingsScreen final : public IScreen {
   void ListenToLevel(LevelButton& button, Level level, Set set);
   static void AskForHelp();
   void ChooseLanguage();
+  void ShowLanguage();
   void ShowVersion();
 
   Part<ToggleButton> musicToggle_, soundToggle_, vibrationToggle_;

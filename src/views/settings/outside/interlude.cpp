@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/scene/world.h"
+#include "foundation/time/session.h"
 #include "ui/screens/back_button.h"
 #include "ui/sound/audio_manager.h"
 
@@ -10,7 +11,9 @@ namespace morvane::views {
 
 void VideoInterlude::Play(HouseAds& ads) {
   ads_ = &ads;
-  GetWorld().Keep(Object());  // a library's video would not end with the scene either
+  if (auto* idleReward = IdleRewardManager::Instance())
+    idleReward->UnblockIdleReward();  // nobody leaves the game for it
+  GetWorld().Keep(Object());          // a library's video would not end with the scene either
   Listen(closeButton_->Clicked, [this] { End(); });
   Keep(BackButtonStack::Instance()->AddCallback([this] { End(); }));
   AudioManager::Instance()->PlayMusicOneShot(tune_);

@@ -205,15 +205,17 @@ assets:
     class: LabyrinthConfig
     base: labyrinths
     labyrinthInstances: [{id: short, labyrinthDuration: 5h, labyrinthFloors: [bad_floor]}]
-    nodeConfigMappings: {FloorStart: start_node, BattleRareChallenger: guards_node, BattleBoss: boss_node, FloorEnd: start_node}
+    nodeConfigs: [start_node, empty_node, early_chest_node, {base: start_node, type: FloorEnd}]
+  empty_node: {base: guards_node, type: BattleRareChallenger, enemies: Nobody}
+  early_chest_node: {base: boss_node, afterVictory: ChooseNext}
   twins: {class: LabyrinthArtifactsConfig, base: artifact_catalogue, artifacts: [red_rag_artifact, red_rag_artifact]}
 )");
   store.Read();
   store.Check();
   for (const char* mistake :
        {"leads to nowhere", "an id of its own: trap", "no way leads from trap to the boss", "the chest's no lower",
-        "a day at least", "Shop stands on a floor", "BattleRareChallenger has no enemies", "FloorEnd must be the chest",
-        "Found duplicate ArtifactId: red_rag_artifact"}) {
+        "a day at least", "Shop stands on a floor", "BattleRareChallenger has no enemies", "BattleBoss: the chest",
+        "FloorEnd: the end of a floor is its chest", "Found duplicate ArtifactId: red_rag_artifact"}) {
     EXPECT_THAT(store.problems.Lines(), testing::Contains(testing::HasSubstr(mistake)));
   }
 }

@@ -7,10 +7,9 @@
 #include "foundation/ports.h"
 #include "rules/battle/config/hero_filter.h"
 #include "rules/heroes/gear/gear_drops.h"
+#include "rules/modes/labyrinth/run/support.h"
 
 namespace morvane::rules {
-
-using enum LabyrinthNodeType;
 
 // ---- who waits there
 
@@ -24,17 +23,17 @@ struct Recipe {
 
 }  // namespace
 
-static Recipe RecipeOf(LabyrinthNodeType type, const Characters& characters) {
+static Recipe RecipeOf(LabyrinthEnemies enemies, const Characters& characters) {
   using enum FilterOptionTag;
   static constexpr FilterOptionTag kThief[] = {LabyrinthThief};
   static constexpr FilterOptionTag kNever[] = {LabyrinthBoss, TutorialEnemy};
   const auto ordinary = [](HeroConfigList types) { return HeroFilter(types).WithoutTag(kNever).WithoutTag(kThief); };
-  switch (type) {
-    case BattleDefault:
-    case BattleArtifact: return {3, ordinary(characters.enemyConfigList).Get()};
-    case BattleDifficult:
+  switch (enemies) {
+    case LabyrinthEnemies::Guards: return {3, ordinary(characters.enemyConfigList).Get()};
+    case LabyrinthEnemies::Champions:
       return {1, ordinary(characters.characterConfigList).AtLeastBaseRarity(Rarity::Rare).Get(), Rarity::Rare};
-    case BattleThief: return {1, HeroFilter(characters.enemyConfigList).WithoutTag(kNever).WithAnyTag(kThief).Get()};
+    case LabyrinthEnemies::Thieves:
+      return {1, HeroFilter(characters.enemyConfigList).WithoutTag(kNever).WithAnyTag(kThief).Get()};
     default: return {};
   }
 }
@@ -48,8 +47,9 @@ static BattleEnemyWave RollBoss(const LabyrinthRun& run, const NodeDifficulty& d
 
 static std::vector<BattleEnemyWave> RollEnemies(const LabyrinthRun& run, const FloorNode& node) {
   const NodeDifficulty difficulty = run.DifficultyOf(node);
-  if (node.nodeType == BattleBoss && run.Floor().bossConfig) return {RollBoss(run, difficulty)};
-  const Recipe recipe = RecipeOf(node.nodeType, run.game.characters);
+  const LabyrinthEnemies enemies = run.KindOf<LabyrinthBattleNodeConfig>(node)->enemies;
+  if (enemies == LabyrinthEnemies::Boss && run.Floor().bossConfig) return {RollBoss(run, difficulty)};
+  const Recipe recipe = RecipeOf(enemies, run.game.characters);
   std::vector<BattleEnemyWave> waves;
   while (waves.size() < recipe.waves && !recipe.types.empty()) {
     waves.push_back(
@@ -86,9 +86,8 @@ static RewardsContainer GetReward(const LabyrinthRun& run, const FloorNode& node
   const double xp = GetXpReward(run.game, AverageLevel(waves), false) * kind.baseXpRewardModifier;
   if (xp > 0) rewards.AddCurrency(run.game.db.Live(), InventoryCurrencyType::XP, xp);
   if (kind.ancientCoinReward > 0) rewards.AddReward(ItemAmount{InventoryItemType::AncientCoin, kind.ancientCoinReward});
-  const double goldFactor = node.nodeType == BattleBoss ? 9 : node.nodeType == BattleDifficult ? 3 : 1;
-  const int32_t gold = run.game.Section<GearDropConfig>().GetGoldDrop(waves);
-  rewards.AddReward(ItemAmount{InventoryItemType::Gold, ToInt(gold * goldFactor)});
+  const double gold = run.game.Section<GearDropConfig>().GetGoldDrop(waves);
+  rewards.AddReward(ItemAmount{InventoryItemType::Gold, ToInt(gold * double{kind.goldFactor})});
   return rewards;
 }
 
@@ -117,6 +116,8 @@ std::vector<const AbstractBattleModifierConfig*> LabyrinthBattle::Modifiers() co
   }
   return modifiers;
 }
+
+bool LabyrinthBattle::CanRetry() const { return !HaveAllFallen(run); }
 
 void LabyrinthBattle::Track(const std::string& what, float value) const {
   TrackEvent("labyrinthBattle/" + std::to_string(run.Stored().floor.floorNumber) + "/" + what, value);
@@ -155,14 +156,14 @@ void CheckLabyrinthEnemies(const MainConfig& config, Problems& problems) {
   const LabyrinthConfig* labyrinth = config.Find<LabyrinthConfig>();
   if (!labyrinth) return;
   const Characters& characters = config.Get<Characters>();
-  const auto expect = [&](LabyrinthNodeType type, bool hasSomebody) {
-    if (hasSomebody || !labyrinth->GetNodeConfig(type)) return;
-    problems.AddAt(labyrinth->name, 0, "", "nobody can appear at a " + std::string(NameOf(type)));
-  };
-  for (const LabyrinthNodeType type : {BattleDefault, BattleArtifact, BattleDifficult, BattleThief}) {
-    expect(type, !RecipeOf(type, characters).types.empty());
+  const bool hasHelpers = !HeroFilter(characters.characterConfigList).AtLeastBaseRarity(Rarity::Epic).Get().empty();
+  for (const auto& kind : labyrinth->nodeConfigs) {
+    const auto* battle = dynamic_cast<const LabyrinthBattleNodeConfig*>(kind.Get());
+    const bool isRolled = battle && battle->enemies != LabyrinthEnemies::Boss;  // each floor names its boss
+    const bool isDeserted = (isRolled && RecipeOf(battle->enemies, characters).types.empty()) ||
+                            (dynamic_cast<const LabyrinthSupportHeroConfig*>(kind.Get()) && !hasHelpers);
+    if (isDeserted) problems.AddAt(kind->name, 0, "", "nobody can appear here");
   }
-  expect(SupportHero, !HeroFilter(characters.characterConfigList).AtLeastBaseRarity(Rarity::Epic).Get().empty());
 }
 
 }  // namespace morvane::rules

@@ -25,6 +25,7 @@ struct LabyrinthBattle final : PreparedBattle {
 
   std::optional<std::vector<HeroStateData>> HeroStates() const override { return run.Stored().heroStateInfo; }
   std::vector<const AbstractBattleModifierConfig*> Modifiers() const override;  // of the run's artifacts
+  bool CanRetry() const override;                                               // while a hero stands
   void OnFormationSelected(const std::vector<std::string>& formation) const override;
   bool OnStart() const override;
   bool OnHealthResult(const std::vector<HeroStateData>& states) const override;

@@ -34,8 +34,8 @@ static void TriggerBattle(std::shared_ptr<const LabyrinthBattle> fight, const La
   StartBattle(std::move(battle));
 }
 
-static void Open(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                 bool isPreview) {
+static void VisitBattle(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                        bool isPreview) {
   if (&node == &run.CurrentNode() && run.NextStep() == LabyrinthStep::OfferArtifacts) {
     return TriggerArtifactSelectionScreen(run, node, GoOn);
   }
@@ -67,7 +67,8 @@ void TriggerArtifactSelectionScreen(const LabyrinthRun& run, const FloorNode& no
 
 // ---- help
 
-static void Open(const LabyrinthHealNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node, bool isPreview) {
+static void VisitBath(const LabyrinthHealNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                      bool isPreview) {
   const LabyrinthHeroesConfig config{
       .heroes = GetWoundedHeroes(run), .isPreview = isPreview, .healPercentage = GetHealPercentageWithBonus(run, kind)};
   Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
@@ -75,8 +76,8 @@ static void Open(const LabyrinthHealNodeConfig& kind, const LabyrinthRun& run, c
   });
 }
 
-static void Open(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                 bool isPreview) {
+static void VisitGrave(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                       bool isPreview) {
   const LabyrinthHeroesConfig config{.heroes = GetDeadHeroes(run),
                                      .isPreview = isPreview,
                                      .healPercentage = GetHealPercentageWithBonus(run, kind),
@@ -86,8 +87,8 @@ static void Open(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& r
   });
 }
 
-static void Open(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                 bool isPreview) {
+static void VisitCamp(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                      bool isPreview) {
   const std::optional<HeroList> candidates = GenerateHeroesToSelect(run, node);
   if (!candidates) return;
   const LabyrinthHeroesConfig config{.heroes = *candidates, .isPreview = isPreview, .targetCount = kind.heroCount};
@@ -98,7 +99,7 @@ static void Open(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run
 
 // ---- the chest
 
-static void Open(const LabyrinthEndNodeConfig& kind, const LabyrinthRun& run, const FloorNode&, bool) {
+static void VisitChest(const LabyrinthEndNodeConfig& kind, const LabyrinthRun& run) {
   Menu().PushScreen(kind.previewScreen, {GetFixedChestRewards(run)});
 }
 
@@ -115,14 +116,11 @@ void TriggerFloorFinishedScreen(const LabyrinthEndNodeConfig& chest, std::functi
 // ---- any node
 
 void Visit(const LabyrinthRun& run, const FloorNode& node, bool isPreview) {
-  const auto open = [&](const auto* kind) {
-    if (kind) Open(*kind, run, node, isPreview);
-  };
-  open(run.KindOf<LabyrinthBattleNodeConfig>(node));
-  open(run.KindOf<LabyrinthHealNodeConfig>(node));
-  open(run.KindOf<LabyrinthResurrectNodeConfig>(node));
-  open(run.KindOf<LabyrinthSupportHeroConfig>(node));
-  open(run.KindOf<LabyrinthEndNodeConfig>(node));
+  if (const auto* kind = run.KindOf<LabyrinthBattleNodeConfig>(node)) VisitBattle(*kind, run, node, isPreview);
+  if (const auto* kind = run.KindOf<LabyrinthHealNodeConfig>(node)) VisitBath(*kind, run, node, isPreview);
+  if (const auto* kind = run.KindOf<LabyrinthResurrectNodeConfig>(node)) VisitGrave(*kind, run, node, isPreview);
+  if (const auto* kind = run.KindOf<LabyrinthSupportHeroConfig>(node)) VisitCamp(*kind, run, node, isPreview);
+  if (const auto* kind = run.KindOf<LabyrinthEndNodeConfig>(node)) VisitChest(*kind, run);
 }
 
 }  // namespace morvane::views

@@ -64,13 +64,11 @@ void VillageSiegeHuntSelectionScreen::Select(int32_t index) {
 
 void VillageSiegeHuntSelectionScreen::TriggerBattle() {
   const HuntMode hunt = Hunt();
-  const BattleRef prepared = hunt.PrepareBattle(selectedLevelIndex_);
-  if (!prepared) return;
-  BattleContextConfig battle = MakeBattle(&BattleContextScreenConfigs::huntBattles, hunt.config.battleScene, prepared);
-  battle.cannotRetryScreen = cannotRetryScreen_;
+  const BattleRef battle = hunt.PrepareBattle(selectedLevelIndex_);
+  if (!battle) return;
   DungeonReturnConfig back = WayBack(DungeonReturnConfig::ReturnType::VillageHunt);
   back.huntId = hunt.config.id;
-  StartBattle(std::move(battle), std::move(back));
+  StartBattle(MakeBattle(&BattleContextScreenConfigs::huntBattles, hunt.config.battleScene, battle), std::move(back));
 }
 
 void VillageSiegeHuntSelectionScreen::Serialize(Archive& ar) {
@@ -92,7 +90,6 @@ void VillageSiegeHuntSelectionScreen::Serialize(Archive& ar) {
   ar("nextLevelTemplate", nextLevelTemplate_);
   ar("lockedLevelTemplate", lockedLevelTemplate_);
   ar("rewardTemplate", rewardTemplate_);
-  ar("cannotRetryScreen", cannotRetryScreen_);
 }
 
 }  // namespace morvane::views

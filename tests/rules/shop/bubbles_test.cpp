@@ -146,6 +146,16 @@ TEST_F(Bubbles, AreCountedByTheDayInAFileOfTheirOwn) {
   EXPECT_EQ(schedules->watched.GetCount(), 1);
 }
 
+TEST_F(Bubbles, ThatCouldNotPayAreTriedAgainAndCountOnce) {
+  GiveHeroes({1});
+  files.failAt = files.steps;
+  EXPECT_FALSE(Pay(XP));
+  EXPECT_EQ(schedules->watched.GetCount(), 0);
+  files.failAt = -1;
+  EXPECT_TRUE(Pay(XP));
+  EXPECT_EQ(schedules->watched.GetCount(), 1);
+}
+
 TEST_F(Bubbles, CashComesOnTopOfWhatIsNotStoredYet) {
   Dungeon& dungeon = Enter();
   ASSERT_TRUE(dungeon.areas.front().TriggerUpgrade());

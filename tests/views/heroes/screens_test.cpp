@@ -91,7 +91,9 @@ TEST_F(HeroScreensTest, DismissesAllButTheLast) {
   Tap("hero_card.button");
   Tap("hero_dismiss.dismissBtn");
   Play(0.5f);
-  Tap("hero_dismiss_question.okButton");  // one of them is trained
+  Look("hero_dismiss_question");  // two of them are trained
+  EXPECT_EQ(rules->heroes.GetAvailableHeroes().size(), 3);
+  Tap("hero_dismiss_question.okButton");
   EXPECT_EQ(rules->heroes.GetAvailableHeroes().size(), 1);
   EXPECT_EQ(db.Live().inventory.currencies.GetItem(InventoryItemType::HeroDust), 20);
   Play(0.5f);

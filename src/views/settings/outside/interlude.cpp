@@ -5,6 +5,7 @@
 #include "engine/scene/world.h"
 #include "foundation/time/session.h"
 #include "ui/screens/back_button.h"
+#include "ui/sound/audio_manager.h"
 
 namespace morvane::views {
 
@@ -15,7 +16,7 @@ void VideoInterlude::Play(HouseAds& ads) {
   GetWorld().Keep(Object());          // a library's video would not end with the scene either
   Listen(closeButton_->Clicked, [this] { End(); });
   Keep(BackButtonStack::Instance()->AddCallback([this] { End(); }));
-  PlayMenuSound(tune_);
+  AudioManager::Instance()->PlayMusicOneShot(tune_);
   ShowTimeLeft();
 }
 

@@ -100,7 +100,7 @@ TEST_F(StartWithServerTest, OffersTheRestoreWhenFilesAreDamaged) {
   DoAndSync("safe");
   Close();
   for (auto& [name, bytes] : files.files) {
-    if (name.ends_with(".db")) bytes = "?";
+    if (name.ends_with(".db") || name == "v1_transactions.dat") bytes = "?";  // either would do without the other
   }
   Start();
   Play(2);

@@ -65,15 +65,16 @@ struct Fight {
   Game game;
 };
 
+// The width of the picture, and the level of graphics, of which 1 is the lowest.
 void FightOnTheScreen(benchmark::State& state) {
   Fight fight({state.range(0), state.range(0) * 16 / 9});
+  fight.game.ui.performance.SetGraphicsLevel(static_cast<GraphicsLevel>(state.range(1)));
   fight.Begin();
   for (auto _ : state) fight.Frame(true);
   if (!BattleContext::Instance()->Director().IsTimeRunning()) state.SkipWithError("the fight was over too soon");
 }
 BENCHMARK(FightOnTheScreen)
-    ->Arg(540)
-    ->Arg(1080)
+    ->ArgsProduct({{540, 1080}, {1, 2, 3}})
     ->Iterations(600)
     ->MeasureProcessCPUTime()
     ->UseRealTime()

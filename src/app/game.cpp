@@ -89,6 +89,8 @@ AssetStore& Game::ReadContent() {
 void Game::Leave() {
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   database.Save();
+  platform.consent.SaveWhatWaits();
+  backend.sync.SendWhatWaits();
   if (rules && database.IsReady() && database.LatestLiveTransaction() > 0) {
     platform.notifications.ScheduleNotifications(PlanNotifications(*rules));
   }

@@ -134,7 +134,9 @@ TEST_F(TutorialTest, GraphicsBecomeSimplerOnlyOnASlowComputer) {
     for (int i = 0; i < 2 * framesPerSecond; ++i) game->engine.Frame(1.f / static_cast<float>(framesPerSecond), false);
     Runner().PushTutorial(*game->content.Find<TutorialConfig>("choose_graphics_level"));
     Play(0.1f);
-    EXPECT_EQ(game->settings.GetGraphicsLevel(), framesPerSecond < 45 ? GraphicsLevel::Low : GraphicsLevel::High);
+    EXPECT_EQ(game->ui.performance.CurrentGraphicsLevel(),
+              framesPerSecond < 45 ? GraphicsLevel::Low : GraphicsLevel::High);
+    EXPECT_EQ(game->settings.GetGraphicsLevel(), GraphicsLevel::High) << "the player's choice stays his";
   }
   EXPECT_TRUE(Holds("LocalTutorialIdCondition: choose_graphics_level"));
 }

@@ -62,6 +62,9 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   bool IsLocal() const;
   // What the server does not have yet, from the transaction of that number on.
   std::vector<Transaction> GetTransactions(uint64_t from, size_t count) const { return log_.Read(from, count); }
+  // Whether that reaches back so far. The log keeps a while of what was confirmed, for a server that loses its latest
+  // data. Damage may have left a gap.
+  bool HasTransactionsFrom(uint64_t from) const { return from >= live_.version || log_.Reaches(from); }
   // The server has all transactions below that number.
   void ApplyAckTransactions(uint64_t end);
   // Brings ACK to the number that the server reports, when the log can. Else it changes nothing.

@@ -5,6 +5,7 @@
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/village.h"
 #include "rules/dungeon/dungeon_config_service.h"
+#include "rules/dungeon/economy/time_away.h"
 #include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
@@ -59,7 +60,11 @@ bool Dungeon::TriggerUnlock() {
   return IsUnlocked() || game.db.ApplyTransaction(DungeonUnlockTransaction_v2{.locationId = location.Id(),
                                                                               .dungeonId = config.id,
                                                                               .startingCash = config.startingCash,
-                                                                              .time = ToUnixtime(game.clock.UtcNow())});
+                                                                              .time = std::max(1, NewLeaveTime())});
+}
+int32_t Dungeon::NewLeaveTime() const {
+  const DateTime now = game.clock.UtcNow();
+  return CanBeStored(now) ? ToUnixtime(now) : Db().leaveTime;
 }
 
 // ---- cash
@@ -110,7 +115,7 @@ bool Dungeon::Save() {
                                      .dungeonId = config.id,
                                      .balance = Balance(),
                                      .converterBalance = fountain.Crystals(),
-                                     .time = ToUnixtime(game.clock.UtcNow())};
+                                     .time = NewLeaveTime()};
   for (const DungeonArea& area : areas) {
     if (area.IsUnlocked()) save.SetAreaSnapshot(area.Id(), area.Crystals());
   }

@@ -50,6 +50,10 @@ class Dungeon {
   // Opens it with its starting cash. Does nothing when it is open. False when it was refused.
   [[nodiscard]] bool TriggerUnlock();
 
+  // For a transaction that stores when the player was last here. From 2038 on, the old time stays: a future one would
+  // end the income away for ever.
+  int32_t NewLeaveTime() const;
+
   // ---- cash. What is earned and spent here is stored now and then; rewards that others store count at once.
   double Cash() const { return StoredCash() + earned_ - spent_; }
   void AddCash(double amount) { earned_ += amount; }

@@ -41,7 +41,7 @@ void BattleContext::Start() {
   camera.SetLensShift({0, 0});
   camera.LockRotation();
   camera.InstantApplyIntend();
-  AudioManager::Instance()->PlayMusic(selectMusic_);
+  AudioManager::Instance()->PlayMusic(selectMusic_);  // without one, the place's tune plays on
   if (!config_) {
     kLog.Error("There is no battle to fight");
     return SwitchBackToScene();
@@ -306,7 +306,11 @@ Routine BattleContext::OpenEndScreen(BattleDirector::Finished how) {
 
 void BattleContext::OpenRewards() {
   Menu().PushScreen(battleRewardScreen_, {config_->battle});
-  AudioManager::Instance()->PlayMusic(battleRewardMusic_);
+  if (battleRewardMusic_.clip) {
+    AudioManager::Instance()->PlayMusic(battleRewardMusic_);
+  } else {
+    AudioManager::Instance()->PlayMusicOfPlace();
+  }
 }
 
 void BattleContext::OpenRetry(TemplateRef<YesNoMessageBox> question) {

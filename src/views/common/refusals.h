@@ -28,6 +28,7 @@ class RefusalBox final : public Component, public One<RefusalBox> {
   };
   void Awake() override;
   void Update() override;
+  void OnDestroy() override;
   void TryAgain();
 
   Part<ScreenController> layer_;

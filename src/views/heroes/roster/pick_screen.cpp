@@ -8,7 +8,6 @@
 #include "rules/heroes/gear/gear_filter.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_dismissal.h"
-#include "ui/screens/screen_controller.h"
 #include "views/common/hud/highlights.h"
 #include "views/heroes/openers.h"
 
@@ -26,12 +25,19 @@ void HeroDismissScreen::OnShow(bool firstTime) {
 
 HeroList HeroDismissScreen::Candidates() const { return Rules().heroes.GetWasteHeroes(); }
 
+HeroList HeroDismissScreen::Suggestions() const { return SuggestHeroesToDismiss(Rules().heroes); }
+
 RewardsContainer HeroDismissScreen::RewardOf(const HeroList& selected) const {
   return GetRewardForDismiss(Rules().heroes, selected);
 }
 
 bool HeroDismissScreen::MayGive(const HeroList& selected) const {
   return CanDismissHeroes(selected) == DismissCondition::Good && AnyHeroRemains(Rules().heroes, selected);
+}
+
+TemplateRef<YesNoMessageBox> HeroDismissScreen::Question(const HeroList& selected) const {
+  const auto isDear = [](const HeroRef& hero) { return IsDear(Rules().heroes, *hero); };
+  return std::ranges::any_of(selected, isDear) ? question_ : TemplateRef<YesNoMessageBox>();
 }
 
 std::shared_ptr<const RewardsContainer> HeroDismissScreen::Give(const HeroList& selected) {
@@ -46,6 +52,7 @@ std::shared_ptr<const RewardsContainer> HeroDismissScreen::Give(const HeroList& 
 void HeroDismissScreen::Serialize(Archive& ar) {
   PickScreen::Serialize(ar);
   ar("dismissTutorial", dismissTutorial_);
+  ar("question", question_);
 }
 
 // ---- gear
@@ -55,6 +62,10 @@ GearDismantleScreen::Items GearDismantleScreen::Candidates() const {
   Items items = GearFilter(Rules().gear).FilterByNoOwner().OrderByDefault().Get();
   std::ranges::reverse(items);
   return items;
+}
+
+GearDismantleScreen::Items GearDismantleScreen::Suggestions() const {
+  return GearFilter(Rules().gear).FilterByNoOwner().OrderToDismantle().Get();
 }
 
 RewardsContainer GearDismantleScreen::RewardOf(const Items& selected) const {

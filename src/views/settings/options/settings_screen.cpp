@@ -92,7 +92,10 @@ void SettingsScreen::AskForHelp() {
 
 // ---- small print
 
-void SettingsScreen::Update() { ShowVersion(); }
+void SettingsScreen::Update() {
+  ShowVersion();
+  simplerNote_->SetActive(PerformanceManager::Instance()->IsAnySceneSimpler());
+}
 
 // Without a server nothing waits for it.
 void SettingsScreen::ShowVersion() {
@@ -137,6 +140,7 @@ void SettingsScreen::Serialize(Archive& ar) {
   ar("versionText", versionText_);
   ar("notSyncedText", notSyncedText_);
   ar("connecting", connecting_);
+  ar("simplerNote", simplerNote_);
 }
 
 }  // namespace morvane::views

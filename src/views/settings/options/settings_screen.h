@@ -43,7 +43,7 @@ class SettingsScreen final : public IScreen {
   Part<LevelButton> graphicsButton_, frameRateButton_;
   Part<StatefulButton> languageButton_, supportButton_;
   Part<LocalizableText> playerId_, versionText_, notSyncedText_;
-  Part<SceneObject> connecting_;
+  Part<SceneObject> connecting_, simplerNote_;
   TemplateRef<LanguageSelectScreen> languageSelectScreen_;
 };
 

@@ -24,8 +24,9 @@ void PurchaseFlow::Begin(const PremiumPurchaseConfig& product, std::function<voi
   Run(Follow());
 }
 
-// A phone's store has a box of its own. Ours borrows one.
+// A phone's store has a box of its own, for which the player leaves the game. Ours borrows one.
 void PurchaseFlow::AskForTheStore(const StoreProduct& product) {
+  IdleRewardManager::Instance()->UnblockIdleReward();
   screens_->PushScreen(storeScreen_, {.text = product.priceText}, [id = product.id](bool buys) {
     HouseStore::Instance()->Reply(id, buys ? HouseStore::Answer::Buy : HouseStore::Answer::Cancel);
   });

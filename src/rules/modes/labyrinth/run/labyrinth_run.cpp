@@ -29,6 +29,10 @@ std::vector<const LabyrinthArtifactConfig*> LabyrinthRun::Artifacts() const {
 
 // ---- the start
 
+bool LabyrinthRun::CanBeContinued() const {
+  return instance.CanBeContinued(game.db.Live(), game.clock.UtcNow()) || NextStep() == LabyrinthStep::FloorReward;
+}
+
 bool LabyrinthRun::Begin() const {
   TransactionDBManager& db = game.db;
   if (!CanBeContinued()) {

@@ -25,6 +25,7 @@ class PurchaseFlow final : public Component, public One<PurchaseFlow> {
 
   Part<ScreenController> screens_;
   TemplateRef<NoticeDialog> storeScreen_, errorScreen_;
+  LocalizableTextProperty firstTimeText_;
   TemplateRef<IScreen> syncScreen_;
   TemplateRef<NoticeDialog> delayedNotice_;  // paid, but the game cannot be saved
 

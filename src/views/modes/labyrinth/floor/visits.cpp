@@ -49,7 +49,7 @@ static void TriggerBattle(const LabyrinthBattle& prepared, const LabyrinthBattle
 }
 
 static void Open(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                 bool isPreview) {
+                 NodeWay way) {
   if (&node == &run.CurrentNode() && run.NextStep() == LabyrinthStep::OfferArtifacts) {
     return TriggerArtifactSelectionScreen(run, node, GoOn);
   }
@@ -59,7 +59,7 @@ static void Open(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run,
                                             fight->RemainingWaves(),
                                             run.Stored().heroStateInfo,
                                             fight->rewards,
-                                            isPreview,
+                                            way,
                                             HaveAllFallen(run)};
   Menu().PushScreen(kind.battleScreen, config, [fight = *fight, &kind, &node](bool attacks) {
     if (!attacks || !fight.run.Select(node)) return;
@@ -81,18 +81,18 @@ void TriggerArtifactSelectionScreen(const LabyrinthRun& run, const FloorNode& no
 
 // ---- help
 
-static void Open(const LabyrinthHealNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node, bool isPreview) {
+static void Open(const LabyrinthHealNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node, NodeWay way) {
   const LabyrinthHeroesConfig config{
-      .heroes = GetWoundedHeroes(run), .isPreview = isPreview, .healPercentage = GetHealPercentageWithBonus(run, kind)};
+      .heroes = GetWoundedHeroes(run), .way = way, .healPercentage = GetHealPercentageWithBonus(run, kind)};
   Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
     if (choice.confirmed && Heal(run, node)) GoOn();
   });
 }
 
 static void Open(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                 bool isPreview) {
+                 NodeWay way) {
   const LabyrinthHeroesConfig config{.heroes = GetDeadHeroes(run),
-                                     .isPreview = isPreview,
+                                     .way = way,
                                      .healPercentage = GetHealPercentageWithBonus(run, kind),
                                      .targetCount = GetResurrectCountWithBonus(run, kind)};
   Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
@@ -101,10 +101,10 @@ static void Open(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& r
 }
 
 static void Open(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                 bool isPreview) {
+                 NodeWay way) {
   const std::optional<HeroList> candidates = GenerateHeroesToSelect(run, node);
   if (!candidates) return;
-  const LabyrinthHeroesConfig config{.heroes = *candidates, .isPreview = isPreview, .targetCount = kind.heroCount};
+  const LabyrinthHeroesConfig config{.heroes = *candidates, .way = way, .targetCount = kind.heroCount};
   Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
     if (choice.confirmed && Recruit(run, node, choice.selectedHeroes)) GoOn();
   });
@@ -112,7 +112,7 @@ static void Open(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run
 
 // ---- the chest
 
-static void Open(const LabyrinthEndNodeConfig& kind, const LabyrinthRun& run, const FloorNode&, bool) {
+static void Open(const LabyrinthEndNodeConfig& kind, const LabyrinthRun& run, const FloorNode&, NodeWay) {
   Menu().PushScreen(kind.previewScreen, {GetFixedChestRewards(run)});
 }
 
@@ -128,9 +128,17 @@ void TriggerFloorFinishedScreen(const LabyrinthEndNodeConfig& chest, std::functi
 
 // ---- any node
 
+static NodeWay WayTo(const FloorNode& node, const LabyrinthRun& run, bool isPreview) {
+  const LabyrinthFloorConfig& floor = run.Floor();
+  const FloorNode& current = run.CurrentNode();
+  if (!isPreview) return &node != &current && floor.GetTargets(current).size() > 1 ? NodeWay::Fork : NodeWay::Here;
+  return floor.Reaches(current, node, static_cast<int32_t>(floor.nodes.size())) ? NodeWay::Later : NodeWay::Closed;
+}
+
 void Visit(const LabyrinthRun& run, const FloorNode& node, bool isPreview) {
+  const NodeWay way = WayTo(node, run, isPreview);
   const auto open = [&](const auto* kind) {
-    if (kind) Open(*kind, run, node, isPreview);
+    if (kind) Open(*kind, run, node, way);
   };
   open(run.KindOf<LabyrinthBattleNodeConfig>(node));
   open(run.KindOf<LabyrinthHealNodeConfig>(node));

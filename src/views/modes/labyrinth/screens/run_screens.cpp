@@ -27,8 +27,8 @@ void LabyrinthBattlePrepareScreen::OnShow(bool firstTime) {
   nobodyLeft_->SetActive(config.remainingWaves.empty());
   allFallen_->SetActive(config.haveAllFallen && !config.remainingWaves.empty());
   rewards_->Show(config.rewards);
-  battleBtn_->Object().SetActive(!config.isPreview);
-  previewHint_->SetActive(config.isPreview);
+  battleBtn_->Object().SetActive(CanEnter(config.way));
+  wayHint_->Show(config.way);
 }
 
 void LabyrinthBattlePrepareScreen::OnHide(bool lastTime) {
@@ -43,7 +43,7 @@ void LabyrinthBattlePrepareScreen::Serialize(Archive& ar) {
   ar("allFallen", allFallen_);
   ar("rewards", rewards_);
   ar("battleBtn", battleBtn_);
-  ar("previewHint", previewHint_);
+  ar("wayHint", wayHint_);
 }
 
 // ---- the chest

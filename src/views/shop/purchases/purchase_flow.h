@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 
+#include "foundation/text/text.h"
 #include "services/store/premium_shop.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/notice_dialog.h"

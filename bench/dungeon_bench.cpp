@@ -58,14 +58,14 @@ struct Game {
 
     const RoutineId start = db.Run(db.Initialize());
     while (start.Runs()) loop.StepEndOfFrame();
-    dungeons.emplace(*content.Find<MainConfig>("large_config"), db, clock, random);
-    for (Dungeon& dungeon : dungeons->locations[0].dungeons) {
+    rules.emplace(*content.Find<MainConfig>("large_config"), db, clock, random);
+    for (Dungeon& dungeon : rules->locations[0].dungeons) {
       done = dungeon.TriggerUnlock() &&
              db.ApplyTransaction(DungeonAdventureBattleTransaction_v3{
                  .locationId = "large", .dungeonId = dungeon.Id(), .pathId = "path_01", .point = 11});
     }
   }
-  Dungeon& Last() { return dungeons->locations[0].dungeons.back(); }
+  Dungeon& Last() { return rules->locations[0].dungeons.back(); }
 
   AssetStore content;
   MemoryFiles files;
@@ -74,7 +74,7 @@ struct Game {
   TransactionDBManager db{files, secrets, loop};
   ManualClock clock;
   Random random{1};
-  std::optional<Dungeons> dungeons;
+  std::optional<GameRules> rules;
   bool done = false;
 };
 
@@ -91,7 +91,7 @@ static void IncomeAfterAChange(benchmark::State& state) {
   Game game;
   Dungeon& dungeon = game.Last();
   for (auto _ : state) {
-    game.dungeons->Touch();
+    game.rules->Touch();
     benchmark::DoNotOptimize(dungeon.GetIdleRewardPerMinute());
   }
 }

@@ -22,7 +22,7 @@ namespace {
 struct InTheLabyrinth {
   InTheLabyrinth() {
     Play(3);
-    const auto& types = game.rules->dungeons.characters.characterConfigList;
+    const auto& types = game.rules->characters.characterConfigList;
     HeroSummonTransaction_v4 summon{.poolId = "main"};
     for (size_t i = 0; i < 500; ++i) {
       const HeroConfig& type = *types[i % types.size()];

@@ -26,7 +26,7 @@ struct LateGame {
     for (const char* id : {"dungeon_02", "dungeon_03"}) {
       Apply(DungeonUnlockTransaction_v2{.locationId = "location_01", .dungeonId = id});
     }
-    const Dungeon& last = *game->rules->dungeons.Find("location_01", "dungeon_03");
+    const Dungeon& last = *game->rules->Find("location_01", "dungeon_03");
     for (const AdventurePath& path : last.adventure.paths) {
       Apply(DungeonAdventureBattleTransaction_v3{"location_01", last.Id(), path.config.pathId, 4});
     }

@@ -90,7 +90,7 @@ BENCHMARK(OpenOfferScreen)->Unit(benchmark::kMillisecond)->Iterations(50);
 void QuietShop(benchmark::State& state) {
   Visit visit;
   visit.Apply(TimedEventsStartTransaction{"beginner_offer", ToUnixtime(visit.clock.UtcNow())});
-  if (!ExtendBoost(visit.game->rules->dungeons, GlobalBoostType::Boost_Cash, BoostPlace::Shrine)) return;
+  if (!ExtendBoost(*visit.game->rules, GlobalBoostType::Boost_Cash, BoostPlace::Shrine)) return;
   visit.Play(8 * 3600);
   if (state.range(0)) Open(ScreenLink::Shrines);
   visit.Play(120);

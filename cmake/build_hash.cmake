@@ -1,13 +1,17 @@
-# Writes build_hash.h, which names the commit that is built. The log of HEAD grows with every commit and checkout.
-execute_process(COMMAND git rev-parse --path-format=absolute --git-path logs/HEAD
-                WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE head_log OUTPUT_STRIP_TRAILING_WHITESPACE ERROR_QUIET)
-if(NOT EXISTS "${head_log}")
-  set(head_log)
+# Writes build_hash.h, which names the commit that is built, or "unknown" without git. Every build asks anew.
+if(CMAKE_SCRIPT_MODE_FILE)
+  execute_process(COMMAND git rev-parse --short HEAD
+                  OUTPUT_VARIABLE hash OUTPUT_STRIP_TRAILING_WHITESPACE ERROR_QUIET)
+  if(NOT hash)
+    set(hash unknown)
+  endif()
+  file(CONFIGURE OUTPUT ${HEADER} CONTENT "#define BUILD_HASH \"${hash}\"\n")  # keeps a file that says so already
+  return()
 endif()
-add_custom_command(
-  OUTPUT ${CMAKE_BINARY_DIR}/generated/build_hash.h
-  COMMAND sh -c "echo \"#define BUILD_HASH \\\"$(git rev-parse --short HEAD 2>/dev/null)\\\"\" > ${CMAKE_BINARY_DIR}/generated/build_hash.h"
-  WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} DEPENDS ${head_log} VERBATIM)
-file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/generated)
-target_sources(foundation PRIVATE ${CMAKE_BINARY_DIR}/generated/build_hash.h)
+
+set(header ${CMAKE_BINARY_DIR}/generated/build_hash.h)
+add_custom_target(build_hash BYPRODUCTS ${header} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM
+                  COMMENT "Asking git what is built"
+                  COMMAND ${CMAKE_COMMAND} -D HEADER=${header} -P ${CMAKE_CURRENT_LIST_FILE})
+add_dependencies(foundation build_hash)
 target_include_directories(foundation PRIVATE ${CMAKE_BINARY_DIR}/generated)

@@ -3,10 +3,14 @@ set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 
+# A newer compiler may warn of more, which must not keep a player from playing.
+if(CMAKE_BUILD_TYPE STREQUAL Debug)
+  set(strict -Werror)
+endif()
 add_compile_options(
   -pthread
   -ffp-contract=off  # the same battle gives the same result on every machine
-  -Wall -Wextra -Werror -Wsuggest-override
+  -Wall -Wextra ${strict} -Wsuggest-override
   -Wno-unused-parameter -Wno-missing-field-initializers  # quiet defaults and {.title = text} are fine
   # g++ 12 raises these falsely inside std::string and std::optional; the sanitizers find the real ones.
   -Wno-restrict -Wno-maybe-uninitialized -Wno-array-bounds -Wno-stringop-overflow -Wno-stringop-overread)

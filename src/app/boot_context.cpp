@@ -29,7 +29,7 @@ static void ChooseConfig(Game& game) {
 }
 
 static double StartingCash(Game& game) {
-  const Dungeon* first = game.rules->dungeons.Find("location_01", "dungeon_01");
+  const Dungeon* first = game.rules->Find("location_01", "dungeon_01");
   return first ? first->config.startingCash : 0;
 }
 
@@ -68,13 +68,12 @@ static void Migrate(const char* version, const Call& migrate) {
 
 static void RunMigrations(Game& game) {
   TransactionDBManager& db = game.database;
-  Dungeons& dungeons = game.rules->dungeons;
+  GameRules& rules = *game.rules;
   const GameDatabase& live = db.Live();
   Migrate("0.17.0", [&] {
-    return !HeroMigration_v0_17_0::ShouldMigrate(live) || HeroMigration_v0_17_0::DoMigration(db, dungeons.characters);
+    return !HeroMigration_v0_17_0::ShouldMigrate(live) || HeroMigration_v0_17_0::DoMigration(db, rules.characters);
   });
-  Migrate("0.26.0",
-          [&] { return !AdventureMigration::ShouldMigrate(live) || AdventureMigration::DoMigration(dungeons); });
+  Migrate("0.26.0", [&] { return !AdventureMigration::ShouldMigrate(live) || AdventureMigration::DoMigration(rules); });
   Migrate("0.29.0",
           [&] { return !GearMigration_v0_29_0::ShouldMigrate(live) || GearMigration_v0_29_0::DoMigration(db); });
 }

@@ -65,8 +65,7 @@ void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scr
        }) {
     templates.AddClasses(table);
   }
-  for (const Kinds table :
-       {HeroConditions(), DungeonConditions(), ShopConditions(), CommonViewConditions(), TutorialConditions()}) {
+  for (const Kinds table : {DungeonConditions(), ShopConditions(), CommonViewConditions(), TutorialConditions()}) {
     scripts.AddConditions(table);
   }
   scripts.AddCommands(TutorialCommands());

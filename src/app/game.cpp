@@ -56,7 +56,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
     backend.Step(engine.world.time.realFrame);
     store.Update();
     shop.Update();
-    if (rules) rules->dungeons.Update(engine.world.time.frame);
+    if (rules) rules->Update(engine.world.time.frame);
   });
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
@@ -88,7 +88,7 @@ void Game::Leave() {
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   database.Save();
   if (rules && database.IsReady() && database.LatestLiveTransaction() > 0) {
-    platform.notifications.ScheduleNotifications(PlanNotifications(rules->dungeons));
+    platform.notifications.ScheduleNotifications(PlanNotifications(*rules));
   }
 }
 

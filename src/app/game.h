@@ -5,7 +5,6 @@
 //   game.engine.Run(clock);
 //
 // Clock, files and secrets outlive it, so that a play text can close the game and start it again.
-#include "app/game_rules.h"
 #include "app/reporter.h"
 #include "engine/engine.h"
 #include "foundation/base/context_store.h"
@@ -23,6 +22,7 @@
 #include "foundation/time/timer.h"
 #include "gamestate/database/transaction_db_manager.h"
 #include "rules/dungeon/cheat_state.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/modes/village/hunt/hunt_memory.h"
 #include "rules/shop/videos/ad_scheduler.h"
 #include "services/backend/backend.h"

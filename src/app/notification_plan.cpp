@@ -21,7 +21,7 @@ static int32_t ByDay(DateTime now, int32_t seconds) {
   return ToInt((morning - now).TotalSeconds());
 }
 
-std::vector<Notification> PlanNotifications(const Dungeons& game) {
+std::vector<Notification> PlanNotifications(const GameRules& game) {
   const auto& plan = game.Section<GlobalNotificationBalancing>();
   const DateTime now = game.clock.LocalNow();
   std::vector<Notification> all;

@@ -2,7 +2,7 @@
 // What the game reminds the player of while he is away.
 #include "foundation/flow/condition.h"
 #include "foundation/time/timing.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "services/platform/notifications/notification.h"
 
 namespace morvane::app {
@@ -27,6 +27,6 @@ struct GlobalNotificationBalancing final : Asset {
 };
 
 // None comes at night, but for the default ones.
-std::vector<Notification> PlanNotifications(const Dungeons& game);
+std::vector<Notification> PlanNotifications(const GameRules& game);
 
 }  // namespace morvane::app

@@ -36,7 +36,7 @@ void Display::Draw(const World& world, int repaints) {
     if (!camera.target) DrawWorld(world, camera);
   });
   painter.list.Clear();
-  for (Canvas* canvas : canvases_) canvas->Draw(painter);
+  for (Canvas* canvas : canvases_) canvas->DrawAll(painter);
   painter.renderer.Draw(painter.list);
   painter.atlas.NextFrame();
 }

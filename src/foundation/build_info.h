@@ -24,7 +24,7 @@ inline constexpr Platform kPlatform = Platform::IOS;
 inline constexpr Platform kPlatform = Platform::Linux;
 #endif
 
-std::string_view BuildHash();               // of the commit; empty when it was not built from a repository
+std::string_view BuildHash();               // of the commit, or "unknown" without git
 std::string GetVersionWithBuildHashText();  // "v1.0.0 - 97b85a4(U1.0)"
 
 // "1.23" as {1, 23}. Such lists compare as versions do: "0.24" is below "0.24.1". None when a part is no number.

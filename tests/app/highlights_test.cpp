@@ -39,7 +39,7 @@ TEST_F(HighlightsTest, AllThirteenLight) {
   const auto baker = [](const char* id) { return HeroData(id, "baker", 1, Rarity::Rare); };
   const auto summonTwins = [&] {
     Give({.heroRewards = {baker("b"), baker("c")}});
-    HeroManager::Instance()->CheckAndAddToFusibleHighlight(baker("c"));
+    Rules().heroes.CheckAndAddToFusibleHighlight(baker("c"));
   };
   const auto comeBackToACrowd = [&] {  // who begins with only a few is not reminded until the next start
     for (int i = 0; i < 7; ++i) Give({.heroRewards = {{"w" + std::to_string(i), "warrior", 2, Rarity::Common}}});

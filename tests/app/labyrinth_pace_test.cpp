@@ -17,13 +17,13 @@ TEST_F(LabyrinthPaceTest, GoodChoicesLeadToTheBossWithLosses) {
   Start();
   Play(1);
   game->random.Seed(1);
-  const Dungeons& dungeons = game->rules->dungeons;
-  const LabyrinthConfig& config = dungeons.Section<LabyrinthConfig>();
+  const GameRules& rules = *game->rules;
+  const LabyrinthConfig& config = rules.Section<LabyrinthConfig>();
   SimulatedPlayer player(*game, clock);
   for (int minutes = 0; minutes < 120 && !config.IsUnlocked(game->database.Live()); minutes += 5) player.Play(5);
   ASSERT_TRUE(config.IsUnlocked(game->database.Live()));
 
-  const LabyrinthRun run(dungeons, game->rules->heroes, *config.labyrinthInstances.front());
+  const LabyrinthRun run(rules, *config.labyrinthInstances.front());
   std::ofstream diary("build/labyrinth.txt");
   for (const HeroRef& hero : run.heroes.GetOrderedHeroList()) diary << hero->heroId << " " << hero->level << "\n";
   struct Tally {

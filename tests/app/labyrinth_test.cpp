@@ -24,8 +24,7 @@ struct LabyrinthTest : GameTest {
     HeroSummonTransaction_v4 summon{.poolId = "main"};
     for (const char* hero : {"warrior", "archer", "mage"}) summon.heroes.emplace_back(hero, hero, 10, Rarity::Common);
     Apply(summon);
-    run.emplace(game->rules->dungeons, game->rules->heroes,
-                *game->rules->dungeons.Section<LabyrinthConfig>().GetConfig("default.v1"));
+    run.emplace(*game->rules, *game->rules->Section<LabyrinthConfig>().GetConfig("default.v1"));
     EXPECT_TRUE(run->Begin());
   }
   void Apply(Transaction transaction) { ASSERT_TRUE(game->database.ApplyTransaction(std::move(transaction))); }

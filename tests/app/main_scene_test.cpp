@@ -77,7 +77,7 @@ TEST_F(MainSceneTest, ADungeonOpensADoorOfTheVillage) {
     return isGrey;
   };
   EXPECT_TRUE(isLocked());
-  ASSERT_TRUE(game->rules->dungeons.Find("location_01", "dungeon_02")->TriggerUnlock());
+  ASSERT_TRUE(game->rules->Find("location_01", "dungeon_02")->TriggerUnlock());
   EXPECT_FALSE(isLocked());
 }
 

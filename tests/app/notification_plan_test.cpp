@@ -14,12 +14,12 @@ struct NotificationPlanTest : GameTest {
     clock.SetUtc(
         (DateTime::FromDate(2024, 3, 1, DateTime::Kind::Local) + TimeSpan::FromMinutes(hour * 60 + minute)).ToUtc());
     std::vector<std::string> lines;
-    for (const Notification& notice : PlanNotifications(*dungeons)) {
+    for (const Notification& notice : PlanNotifications(*rules)) {
       lines.push_back(std::to_string(notice.id) + " " + notice.name + " " + std::to_string(notice.seconds / 60));
     }
     return lines;
   }
-  std::optional<Dungeons> dungeons;
+  std::optional<GameRules> rules;
 };
 
 TEST_F(NotificationPlanTest, LetsThePlayerSleep) {
@@ -35,7 +35,7 @@ defaultNotifications:
   game->content.AddFile("test_config.yaml", "{class: MainConfig, base: main_config, sections: [plan]}");
   game->content.Read();
   Play(3);
-  dungeons.emplace(*game->content.Find<MainConfig>("test_config"), game->database, clock, game->random);
+  rules.emplace(*game->content.Find<MainConfig>("test_config"), game->database, clock, game->random);
 
   using testing::ElementsAre;
   EXPECT_THAT(PlanAt(20, 0), ElementsAre("0 tutorial 90", "1 tomorrow 780"));
@@ -43,7 +43,7 @@ defaultNotifications:
   EXPECT_THAT(PlanAt(6, 29), ElementsAre("0 tutorial 91", "1 today 151", "2 tomorrow 1591"));
   EXPECT_THAT(PlanAt(6, 30), ElementsAre("0 tutorial 90", "1 today 150", "2 tomorrow 1590"));
   EXPECT_THAT(PlanAt(9, 0), ElementsAre("0 tutorial 90", "1 tomorrow 1440"));
-  dungeons.reset();
+  rules.reset();
 }
 
 }  // namespace

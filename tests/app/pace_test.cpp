@@ -23,18 +23,18 @@ TEST_F(PaceTest, EveryDayBringsSomething) {
   Start();
   Play(1);
   game->random.Seed(static_cast<uint32_t>(std::max(1, GTEST_FLAG_GET(random_seed))));
-  Dungeons& dungeons = game->rules->dungeons;
-  DungeonLocation& world = dungeons.locations.front();
+  GameRules& rules = *game->rules;
+  DungeonLocation& world = rules.locations.front();
   SimulatedPlayer player(*game, clock);
   player.Play(60);
   EXPECT_TRUE(world.Find("dungeon_02")->IsUnlocked());
   EXPECT_LT(player.longestWait, 2);
 
   const AdventurePath& lastPath = world.Find("dungeon_03")->adventure.paths.back();
-  const VillageSiege siege(dungeons);
+  const VillageSiege siege(rules);
   // Of each hunt.
-  auto levelsLeft = VillageHunt(dungeons).config.huntModes | std::views::transform([&](const auto& mode) {
-                      return mode->maxLevel - HuntMode(dungeons, *mode, game->huntMemory).CurrentLevel();
+  auto levelsLeft = VillageHunt(rules).config.huntModes | std::views::transform([&](const auto& mode) {
+                      return mode->maxLevel - HuntMode(rules, *mode, game->huntMemory).CurrentLevel();
                     });
   int day = 0;
   while (lastPath.Progress() < lastPath.config.GetBattleCount() && ++day <= 17) {
@@ -73,7 +73,7 @@ TEST_F(PaceTest, ThereIsAlwaysSomethingToReach) {
   Start();
   Play(1);
   for (const char* id : {"dungeon_01", "dungeon_02", "dungeon_03"}) {
-    Dungeon& dungeon = *game->rules->dungeons.Find("location_01", id);
+    Dungeon& dungeon = *game->rules->Find("location_01", id);
     if (!dungeon.TriggerUnlock()) FAIL();
     const BotReport report = RunBot(dungeon, {});
     RecordProperty(id, report.milestones);  // what designers read: when each key and piece of the map is won
@@ -99,7 +99,7 @@ TEST_F(PaceTest, NothingPilesUpButCrystals) {
   const int before = countObjects();
   Play(600);
   EXPECT_NEAR(countObjects(), before, 60);  // fighters, wisps and effects come and go
-  EXPECT_GT(game->rules->dungeons.Find("location_01", "dungeon_01")->Cash(), 300);
+  EXPECT_GT(game->rules->Find("location_01", "dungeon_01")->Cash(), 300);
 }
 
 }  // namespace

@@ -142,7 +142,7 @@ TEST_F(ShopTest, WaitingCostsNoMemory) {
   Play(3);
   ASSERT_TRUE(
       game->database.ApplyTransaction(TimedEventsStartTransaction{"beginner_offer", ToUnixtime(clock.UtcNow())}));
-  ASSERT_TRUE(ExtendBoost(game->rules->dungeons, GlobalBoostType::Boost_Cash, BoostPlace::Shrine));
+  ASSERT_TRUE(ExtendBoost(*game->rules, GlobalBoostType::Boost_Cash, BoostPlace::Shrine));
   clock.Advance(600);  // every bubble is due, and asks each second whether it may come
   const auto countBusyFrames = [this] {
     Play(2);

@@ -62,7 +62,7 @@ TEST_F(StartWithServerTest, DrawsTheGroupOnceAndBeforeTheConfigurationIsChosen) 
     game->content.Read();
     Play(4);
     EXPECT_EQ(game->database.Live().statistics.meta.abGroup, "rich");
-    EXPECT_EQ(&game->rules->dungeons.config, game->content.Find<MainConfig>("rich_config"));
+    EXPECT_EQ(&game->rules->config, game->content.Find<MainConfig>("rich_config"));
   };
   start();
   Close();

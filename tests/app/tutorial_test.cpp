@@ -141,10 +141,10 @@ TEST_F(TutorialTest, GraphicsBecomeSimplerOnlyOnASlowComputer) {
 
 TEST_F(TutorialTest, OldGameIsPaidItsUpgradeMaterialOnce) {
   ASSERT_TRUE(game->database.ApplyTransaction(InitGameTransaction{.installVersion = "0.24.1"}));
-  for (const Quest& quest : game->rules->dungeons.Find("location_01", "dungeon_01")->quests.all) {
+  for (const Quest& quest : game->rules->Find("location_01", "dungeon_01")->quests.all) {
     ASSERT_TRUE(game->database.ApplyTransaction(ClaimQuestRewardTransaction_v3{.id = quest.id}));
   }
-  const int32_t owed = GearMigration_v0_24_1::GetMigrationMaterialReward(game->rules->dungeons);
+  const int32_t owed = GearMigration_v0_24_1::GetMigrationMaterialReward(*game->rules);
   ASSERT_GT(owed, 0);
   const TutorialConfig& payment = *game->content.Find<TutorialConfig>("gear_migration");
   ASSERT_TRUE(payment.conditions.Evaluate());
@@ -184,7 +184,7 @@ TEST_F(TutorialTest, ConditionsReadTheGame) {
   game->localTutorials.allCountAsDone = false;
   game->localTutorials.SetEntry("breather", clock.UtcNow() - TimeSpan::FromMinutes(2));
   clock.SetUtc(clock.UtcNow() + TimeSpan::FromSeconds(1));
-  Dungeon& cellar = *game->rules->dungeons.Find("location_01", "dungeon_01");
+  Dungeon& cellar = *game->rules->Find("location_01", "dungeon_01");
   cellar.AddCash(cellar.wisps.GetAccumulatedCost(3) - cellar.Cash() + 0.5);  // for two steps
   const std::string here = "locationId: location_01, dungeonId: dungeon_01";
   const std::pair<std::string, bool> cases[] = {

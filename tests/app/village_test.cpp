@@ -24,7 +24,7 @@ struct VillageTest : GameTest {
   }
   std::map<std::string, int32_t> MinutesUntilNotices() const {
     std::map<std::string, int32_t> minutes;
-    for (const Notification& notice : PlanNotifications(game->rules->dungeons)) {
+    for (const Notification& notice : PlanNotifications(*game->rules)) {
       minutes[notice.name] = (notice.seconds + 30) / 60;
     }
     return minutes;
@@ -83,7 +83,7 @@ TEST_F(VillageTest, ABattleThatIsSkippedIsWonAndLeadsBack) {
   Play(1);
   Tap("battle_info.fightBtn");
   Play(3);
-  EXPECT_EQ(VillageSiege(game->rules->dungeons).Reached(), (SiegeRung{1, 1}));
+  EXPECT_EQ(VillageSiege(*game->rules).Reached(), (SiegeRung{1, 1}));
   EXPECT_TRUE(IsShown("village_screen") && IsShown("siege_screen"));
 }
 

@@ -45,7 +45,7 @@ TEST_F(TextTest, LinesBreakBetweenWords) {
 }
 
 TEST_F(TextTest, LinesBreakByTheRulesOfTheLanguage) {
-  EXPECT_FLOAT_EQ(Read("あああ。あ").LongestWord(), WidthOf("あ。"));
+  EXPECT_FLOAT_EQ(Read("あああああ。あ").LongestWord(), WidthOf("あああ。"));
   EXPECT_FLOAT_EQ(Read("a Victoire !").LongestWord(), WidthOf("Victoire !"));
   EXPECT_TRUE(painter.regular.Has(U'あ') && painter.bold.Has(U'한'));
   EXPECT_FALSE(painter.regular.Has(U'ก'));

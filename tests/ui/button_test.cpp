@@ -48,7 +48,9 @@ TEST_F(HoldTest, PressesFasterAfterAWhile) {
 TEST_F(HoldTest, RestsWhenAPressAsksForIt) {
   const auto press = [this] { hold.SetTapHoldDelay(++presses % 3 == 0 ? 0 : 10); };
   const auto holdOn = [&](int frames) {
-    for (int i = 0; i < frames; ++i) hold.Step(0.5f, [this] { return isHeld; }, press);
+    for (int i = 0; i < frames; ++i)
+      hold.Step(
+          0.5f, [this] { return isHeld; }, press);
   };
   holdOn(9);
   EXPECT_EQ(presses, 3);

@@ -15,10 +15,21 @@ namespace morvane::engine {
 
 static constexpr int kLargeSize = 256;
 
-void Font::Close::operator()(TTF_Font* font) const {
-  TTF_CloseFont(font);
-  TTF_Quit();
-}
+// Every one counts as a user of the library.
+class Font::Face {
+ public:
+  explicit Face(TTF_Font* font) : font_(font) {}
+  ~Face() {
+    TTF_CloseFont(font_);
+    TTF_Quit();
+  }
+  Face(const Face&) = delete;
+  Face& operator=(const Face&) = delete;
+  operator TTF_Font*() const { return font_; }
+
+ private:
+  TTF_Font* font_;
+};
 
 // Of a font with tens of thousands of letters only those take memory that are shown.
 class Font::MappedFile {
@@ -44,27 +55,27 @@ Font::Font(Atlas& atlas, const std::string& path, std::string pathBehind)
     : atlas_(atlas), file_(std::make_unique<MappedFile>(path)), pathBehind_(std::move(pathBehind)) {
   large_ = Open(kLargeSize);
   if (!large_) throw std::runtime_error("Cannot read the font " + path + ": " + TTF_GetError());
-  TTF_SetFontHinting(large_.get(), TTF_HINTING_NONE);
+  TTF_SetFontHinting(*large_, TTF_HINTING_NONE);
 
   int top = 0;
-  TTF_GlyphMetrics32(large_.get(), 'H', nullptr, nullptr, nullptr, &top, nullptr);
+  TTF_GlyphMetrics32(*large_, 'H', nullptr, nullptr, nullptr, &top, nullptr);
   capitalHeight_ = static_cast<float>(top) / kLargeSize;
   for (char32_t digit = '0'; digit <= '9'; ++digit) digitWidth_ = std::max(digitWidth_, Width(digit));
 }
 
 Font::~Font() = default;
 
-// Every open font counts as one user of the library.
-Font::Opened Font::Open(int size) const {
+std::unique_ptr<Font::Face> Font::Open(int size) const {
   if (TTF_Init() != 0) return nullptr;
   SDL_RWops* const source = SDL_RWFromConstMem(file_->bytes.data(), static_cast<int>(file_->bytes.size()));
   TTF_Font* const font = source ? TTF_OpenFontRW(source, 1, size) : nullptr;
-  if (!font) TTF_Quit();
-  return Opened(font);
+  if (font) return std::make_unique<Face>(font);
+  TTF_Quit();
+  return nullptr;
 }
 
 Font* Font::Behind(char32_t letter) {
-  if (letter < ' ' || TTF_GlyphIsProvided32(large_.get(), letter)) return nullptr;
+  if (letter < ' ' || TTF_GlyphIsProvided32(*large_, letter)) return nullptr;
   if (!pathBehind_.empty()) {
     try {
       behind_ = std::make_unique<Font>(atlas_, std::exchange(pathBehind_, {}));
@@ -75,12 +86,12 @@ Font* Font::Behind(char32_t letter) {
 
 bool Font::Has(char32_t letter) {
   Font* const behind = Behind(letter);
-  return behind ? behind->Has(letter) : TTF_GlyphIsProvided32(large_.get(), letter) != 0;
+  return behind ? behind->Has(letter) : TTF_GlyphIsProvided32(*large_, letter) != 0;
 }
 
 int Font::Measure(const std::u32string& text) const {
   int width = 0;
-  TTF_SizeUTF8(large_.get(), ToUtf8(text).c_str(), &width, nullptr);
+  TTF_SizeUTF8(*large_, ToUtf8(text).c_str(), &width, nullptr);
   return width;
 }
 
@@ -93,7 +104,7 @@ float Font::Width(char32_t letter) {
   if (!isNew) return width->second;
   if (Font* behind = Behind(letter)) return width->second = behind->Width(letter);
   int advance = 0;
-  TTF_GlyphMetrics32(large_.get(), letter, nullptr, nullptr, nullptr, nullptr, &advance);
+  TTF_GlyphMetrics32(*large_, letter, nullptr, nullptr, nullptr, nullptr, &advance);
   return width->second = static_cast<float>(advance) / kLargeSize;
 }
 
@@ -121,9 +132,9 @@ void Font::Paint(Kept& kept, char32_t letter, int size, int outline) {
   const auto [at, isNew] = sizes_.try_emplace(size);
   if (isNew) {
     at->second = Open(size);
-    if (at->second) TTF_SetFontHinting(at->second.get(), TTF_HINTING_LIGHT);
+    if (at->second) TTF_SetFontHinting(*at->second, TTF_HINTING_LIGHT);
   }
-  TTF_Font* const font = at->second.get();
+  TTF_Font* const font = at->second ? *at->second : static_cast<TTF_Font*>(nullptr);
   Pixels picture;
   int left = 0;
   if (font) {

@@ -9,8 +9,6 @@
 
 #include "engine/graphics/atlas.h"
 
-struct _TTF_Font;
-
 namespace morvane::engine {
 
 class Font {
@@ -35,17 +33,14 @@ class Font {
   Letter Get(char32_t letter, int size, int outline = 0);
 
  private:
-  struct Close {
-    void operator()(_TTF_Font* font) const;
-  };
-  using Opened = std::unique_ptr<_TTF_Font, Close>;
   struct Kept {
     Atlas::Spot spot;
     glm::vec2 corner{0};
   };
   class MappedFile;
+  class Face;                     // the font in one size
   Font* Behind(char32_t letter);  // null when the letter is its own, or nobody stands behind
-  Opened Open(int size) const;
+  std::unique_ptr<Face> Open(int size) const;
   int Measure(const std::u32string& text) const;
   void Paint(Kept& kept, char32_t letter, int size, int outline);
 
@@ -53,10 +48,10 @@ class Font {
   std::unique_ptr<MappedFile> file_;
   std::string pathBehind_;
   std::unique_ptr<Font> behind_;
-  Opened large_;  // measures without the rounding of small sizes
+  std::unique_ptr<Face> large_;  // measures without the rounding of small sizes
   float capitalHeight_ = 0;
   float digitWidth_ = 0;
-  std::map<int, Opened> sizes_;
+  std::map<int, std::unique_ptr<Face>> sizes_;
   std::unordered_map<uint64_t, Kept> letters_;
   std::unordered_map<char32_t, float> widths_;
   std::unordered_map<uint64_t, float> kernings_;

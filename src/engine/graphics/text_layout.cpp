@@ -1,7 +1,5 @@
 #include "engine/graphics/text_layout.h"
 
-#include <linebreak.h>
-
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -15,6 +13,7 @@ namespace morvane::engine {
 
 static constexpr float kLineHeight = 1.3f;  // for letters of size 1
 static constexpr float kSmallest = 0.5f;    // a long word makes its text at most this small
+static constexpr float kNear = 0.4f;        // of a line stays free for a better end
 static constexpr float kLargest = 200;      // points that a mark can ask for
 static constexpr glm::vec4 kOutlineColor{0x1b / 255.f, 0x20 / 255.f, 0x36 / 255.f, 1};
 
@@ -114,20 +113,17 @@ void TextLayout::Set(Painter& painter, std::string_view marked, const TextStyle&
   wrappedFor_ = -1;
 }
 
-static bool IsBreak(char32_t c) { return c == ' ' || c == '\n'; }
-static bool IsKorean(char32_t c) { return c >= 0xac00 && c <= 0xd7a3; }
+static bool IsGap(char32_t c) { return c == ' ' || c == 0x3000; }  // the second is Japanese
+static bool IsBreak(char32_t c) { return IsGap(c) || c == '\n'; }
 
-// By Unicode's rules. A small picture counts as a letter, and Korean keeps its words together as its readers like it.
 void TextLayout::FindWords() {
-  static std::vector<utf32_t> letters;
-  static std::vector<char> breaks;
+  static std::u32string letters;
+  static std::vector<LineStart> starts;
   letters.clear();
-  for (const Sign& sign : signs_) letters.push_back(sign.picture || IsKorean(sign.letter) ? 'x' : sign.letter);
-  breaks.resize(letters.size());
-  [[maybe_unused]] static const bool isReady = (init_linebreak(), true);
-  // "-strict": no line begins with a small kana or the mark of a long vowel.
-  if (!letters.empty()) set_linebreaks_utf32(letters.data(), letters.size(), "-strict", breaks.data());
-  for (size_t i = 1; i < signs_.size(); ++i) signs_[i].beginsWord = breaks[i - 1] <= LINEBREAK_ALLOWBREAK;
+  for (const Sign& sign : signs_) letters += sign.picture ? U'x' : sign.letter;
+  FindLineStarts(letters, starts);
+  for (size_t i = 0; i < signs_.size(); ++i) signs_[i].start = starts[i];
+  hasPhrases_ = std::ranges::find(starts, LineStart::WithinPhrase) != starts.end();
 }
 
 void TextLayout::Measure(Painter& painter) {
@@ -151,7 +147,7 @@ void TextLayout::Measure(Painter& painter) {
     }
     const float step = sign.kerning + sign.width;
     line = sign.letter == '\n' ? 0 : line + step;
-    word = sign.beginsWord ? sign.width : word + step;
+    word = sign.BeginsWord() ? sign.width : word + step;
     naturalWidth_ = std::max(naturalWidth_, line);
     if (!IsBreak(sign.letter)) longestWord_ = std::max(longestWord_, word);
     before = &sign;
@@ -167,38 +163,56 @@ void TextLayout::Wrap(float width) {
   if (wrappedFor_ == width) return;
   wrappedFor_ = width;
   shrink_ = longestWord_ > width + 0.5f ? std::max(kSmallest, width / longestWord_) : 1;
+  const float room = width / shrink_ + 0.5f;
   lines_.clear();
   height_ = 0;
-  for (int next = 0; next < Letters();) {
-    const Line line = TakeLine(next, width / shrink_ + 0.5f);
+  int linesLeft = hasPhrases_ ? CountLines(0, room) : 0;
+  for (int next = 0; next < Letters(); next = After(lines_.back())) {
+    Line line = TakeLine(next, room, hasPhrases_);
+    // Lines end with a phrase, unless the text needs a further line for it.
+    if (hasPhrases_ && CountLines(After(line), room) > --linesLeft) line = TakeLine(next, room, false);
     lines_.push_back(line);
     height_ += line.height * shrink_;
-    next = line.end < Letters() && IsBreak(signs_[line.end].letter) ? line.end + 1 : line.end;
   }
   PlaceSigns(width / shrink_);
 }
 
-// As many words as fit, but at least one letter.
-TextLayout::Line TextLayout::TakeLine(int first, float room) const {
-  int end = first, wordEnd = first;
-  float used = 0, usedByWords = 0;
+int TextLayout::After(const Line& line) const {
+  return line.end < Letters() && IsBreak(signs_[line.end].letter) ? line.end + 1 : line.end;
+}
+
+int TextLayout::CountLines(int first, float room) const {
+  int count = 0;
+  for (; first < Letters(); first = After(TakeLine(first, room, false))) ++count;
+  return count;
+}
+
+// As many words as fit, but at least one letter. A phrase may end it earlier, but not by much.
+TextLayout::Line TextLayout::TakeLine(int first, float room, bool endsPhrase) const {
+  int end = first, wordEnd = first, phraseEnd = first;
+  float used = 0, usedByWords = 0, usedByPhrases = 0;
   bool isFull = false;
   while (end < Letters() && signs_[end].letter != '\n') {
     const Sign& sign = signs_[end];
     const float step = sign.width + (end > first ? sign.kerning : 0);
-    const bool isGap = sign.letter == ' ' && end + 1 < Letters() && signs_[end + 1].beginsWord;
-    if (isGap || (sign.beginsWord && end > first && signs_[end - 1].letter != ' ')) {
+    const bool isGap = IsGap(sign.letter) && end + 1 < Letters() && signs_[end + 1].BeginsWord();
+    if (isGap || (sign.BeginsWord() && end > first && !IsGap(signs_[end - 1].letter))) {
       wordEnd = end;
       usedByWords = used;
+      if (isGap || sign.start == LineStart::Good) {
+        phraseEnd = end;
+        usedByPhrases = used;
+      }
     }
-    isFull = used + step > room && sign.letter != ' ' && end > first;
+    isFull = used + step > room && !IsGap(sign.letter) && end > first;
     if (isFull) break;
     used += step;
     ++end;
   }
   if (isFull && wordEnd > first) {
-    end = wordEnd;
-    used = usedByWords;
+    endsPhrase &= phraseEnd > first && usedByWords - usedByPhrases < kNear * room;
+    end = endsPhrase ? phraseEnd : wordEnd;
+    used = endsPhrase ? usedByPhrases : usedByWords;
   }
   float height = 0;
   for (int i = first; i < std::max(end, first + 1); ++i) {  // an empty line is as high as its end

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/geometry/layout.h"
+#include "engine/graphics/line_starts.h"
 #include "foundation/content/asset.h"
 
 namespace morvane::engine {
@@ -56,9 +57,10 @@ class TextLayout {
     const Picture* picture;  // instead of a letter
     int span;
     float width;
-    float kerning;            // to the one before
-    bool beginsWord = false;  // a line may begin with it
-    glm::vec2 place{0};       // of the pen, in points
+    float kerning;  // to the one before
+    LineStart start = LineStart::Never;
+    glm::vec2 place{0};  // of the pen, in points
+    bool BeginsWord() const { return start != LineStart::Never; }
   };
   struct Line {
     int first, end;
@@ -68,7 +70,9 @@ class TextLayout {
   void FindWords();
   void Measure(Painter& painter);
   void Wrap(float width);
-  Line TakeLine(int first, float room) const;
+  int After(const Line& line) const;  // where the next one begins
+  int CountLines(int first, float room) const;
+  Line TakeLine(int first, float room, bool endsPhrase) const;
   void PlaceSigns(float width);
 
   std::string marked_;
@@ -80,6 +84,7 @@ class TextLayout {
   std::vector<Line> lines_;
   float naturalWidth_ = 0;
   float longestWord_ = 0;
+  bool hasPhrases_ = false;  // and places within them where a line can begin
   float wrappedFor_ = -1;
   float shrink_ = 1;  // to fit a word that is longer than its box
   float height_ = 0;

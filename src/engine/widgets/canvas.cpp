@@ -22,7 +22,7 @@ static Affine Moved(const Widget& widget, const Affine& outer) {
              .About(widget.Area().Center());
 }
 
-void Canvas::Draw(Painter& painter) {
+void Canvas::DrawAll(Painter& painter) {
   DrawTree(painter, *this, Affine::Scale(glm::vec2(painter.renderer.Scale())), {});
 }
 

@@ -9,7 +9,7 @@ class Canvas final : public Widget {
   int order = 0;
 
   void LayOut(glm::vec2 stagePoints);
-  void Draw(Painter& painter);
+  void DrawAll(Painter& painter);
   // The topmost part at a place in pixels that takes fingers, or null.
   Widget* At(glm::vec2 screenPosition, float pixelsForPoint);
 

@@ -10,11 +10,10 @@ namespace morvane::rules {
 
 static constexpr float kBetweenSaves = 15;  // seconds
 
-ActiveDelvehold::ActiveDelvehold(Dungeons& dungeons, NextIdleHero nextHero)
-    : dungeons_(dungeons), nextHero_(std::move(nextHero)) {
+ActiveDelvehold::ActiveDelvehold(GameRules& game, NextIdleHero nextHero) : game_(game), nextHero_(std::move(nextHero)) {
   // What is here belongs to the old progress then: it must not be saved.
-  restore_ = dungeons.db.StateChanged.Connect([this] {
-    if (dungeons_.db.CurrentState() == TransactionDBManager::State::Server_Recovery) away_ = {};
+  restore_ = game.db.StateChanged.Connect([this] {
+    if (game_.db.CurrentState() == TransactionDBManager::State::Server_Recovery) away_ = {};
   });
   if (GlobalEventBus* bus = GlobalEventBus::Instance()) {
     milestoneReached_ = bus->Listen<MilestoneReachedMessage>([this](const auto&) { CheckIfFinished(false); });
@@ -43,19 +42,19 @@ void ActiveDelvehold::OnSceneLoaded() {
 
 const OfflineIncome* ActiveDelvehold::HandleOfflineTime(bool mayAsk) {
   if (!live_) return nullptr;
-  const DateTime now = dungeons_.clock.UtcNow();
+  const DateTime now = game_.clock.UtcNow();
   const std::optional<DateTime> left = away_.Return(now);
   if (!left || current_->IsFinished()) return nullptr;
 
-  const TimeSpan longest = dungeons_.GetMaxOfflineEarnings();
+  const TimeSpan longest = game_.GetMaxOfflineEarnings();
   const TimeSpan idle = std::min(longest, now - *left);
   const SimulationResult result =
-      SimulateIdleReward(*current_, dungeons_.boosts.GetBoostTables(GlobalBoostType::Boost_Cash, *left, idle));
+      SimulateIdleReward(*current_, game_.boosts.GetBoostTables(GlobalBoostType::Boost_Cash, *left, idle));
   live_->SetCrystals(result);
   away_.Owe({idle, longest, result.actualReward});
   if (away_.IsAsking()) return nullptr;  // the answer will be about this time too
 
-  if (mayAsk && away_.Owed()->idleTime > dungeons_.Section<GlobalConfig>().offlineCashTrigger.Timespan()) {
+  if (mayAsk && away_.Owed()->idleTime > game_.Section<GlobalConfig>().offlineCashTrigger.Timespan()) {
     away_.Ask();
     return &*away_.Owed();
   }
@@ -78,7 +77,7 @@ bool ActiveDelvehold::Pay() {
                                    .reward = reward,
                                    .balance = current_->Balance() + reward,
                                    .converterBalance = live_->fountain.crystals,
-                                   .time = ToUnixtime(dungeons_.clock.UtcNow())};
+                                   .time = ToUnixtime(game_.clock.UtcNow())};
   for (const LiveArea& live : live_->areas) enter.areaSnapshots.push_back({live.area.Id(), live.crystals});
   if (!current_->StoreBalance(std::move(enter))) return false;
   away_.MarkPaid();
@@ -89,7 +88,7 @@ bool ActiveDelvehold::Pay() {
 
 void ActiveDelvehold::Update(float seconds) {
   if (!live_ || !away_.HasArrived()) return;
-  const DateTime now = dungeons_.clock.UtcNow();
+  const DateTime now = game_.clock.UtcNow();
   if (away_.WasAway(now)) OnResume(false);  // nobody has said so when the clock was set ahead
   away_.Stay(now);
   live_->Update(seconds);
@@ -101,7 +100,7 @@ void ActiveDelvehold::Update(float seconds) {
 
 bool ActiveDelvehold::ForceSave() {
   if (!current_) return true;
-  if (!live_ || !away_.AllowsSave(dungeons_.clock.UtcNow())) return current_->StoreTaps(Dungeon::Taps::All);
+  if (!live_ || !away_.AllowsSave(game_.clock.UtcNow())) return current_->StoreTaps(Dungeon::Taps::All);
   return Pay() && current_->Save();
 }
 

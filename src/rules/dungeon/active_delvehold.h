@@ -2,7 +2,7 @@
 // The dungeon in which the player is, from the start of the main scene to its end. Pays for the time away, and sees to
 // it that nothing earned is lost.
 //
-//   ActiveDelvehold delvehold(dungeons, InTurn(heroes));
+//   ActiveDelvehold delvehold(game, InTurn(game.heroes));
 //   if (!delvehold.LoadDungeon(dungeon)) return;              // could not be stored: the old one stays
 //   ...                                                       // its scene loads
 //   delvehold.OnSceneLoaded();
@@ -12,15 +12,15 @@
 #include <memory>
 
 #include "foundation/base/signal.h"
-#include "rules/dungeon/dungeons.h"
 #include "rules/dungeon/economy/live_dungeon.h"
 #include "rules/dungeon/economy/time_away.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 
 class ActiveDelvehold : public One<ActiveDelvehold> {
  public:
-  ActiveDelvehold(Dungeons& dungeons, NextIdleHero nextHero);
+  ActiveDelvehold(GameRules& game, NextIdleHero nextHero);
   ~ActiveDelvehold();  // saves
 
   Dungeon* Current() const { return current_; }      // null before the first one
@@ -55,7 +55,7 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   bool Pay();
   void CheckIfFinished(bool afterLoad);
 
-  Dungeons& dungeons_;
+  GameRules& game_;
   const NextIdleHero nextHero_;
   Dungeon* current_ = nullptr;
   std::unique_ptr<LiveDungeon> live_;

@@ -11,7 +11,7 @@
 #include "foundation/text/time_format.h"
 #include "gamestate/transactions/dungeon.h"
 #include "rules/dungeon/cheat_state.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/dungeon/progress/battles.h"
 
 namespace morvane::rules {

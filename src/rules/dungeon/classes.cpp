@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "rules/dungeon/conditions/economy_conditions.h"
+#include "rules/dungeon/conditions/hero_conditions.h"
 #include "rules/dungeon/conditions/player_conditions.h"
 #include "rules/dungeon/conditions/progress_conditions.h"
 #include "rules/dungeon/config/boost_config.h"
@@ -81,6 +82,14 @@ Kinds DungeonConditions() {
       KindOf<ICondition, VillageSiegeProgressCondition>("VillageSiegeProgressCondition",
                                                         "C7531FA3-E991-4571-9975-9A22975C8D63"),
       KindOf<ICondition, PremiumBoostCondition>("PremiumBoostCondition", "6C5D488D-8086-4362-B8E7-70B0FA482BDB"),
+
+      KindOf<ICondition, CanFuseAnyRareHero>("CanFuseAnyRareHero", "ABA83FB4-2F67-4AE8-94D0-F2864917782F"),
+      KindOf<ICondition, CanUpgradeEquippedHero>("CanUpgradeEquippedHero", "08fdcaac-3f18-4c97-a99e-93d3f23acc5f"),
+      KindOf<ICondition, CommonHeroCounter>("CommonHeroCounter", "14C28DD1-89C6-4FF9-A94A-4C0834908570"),
+      KindOf<ICondition, HeroCountCondition>("HeroCountCondition", "3330A485-5C6F-49F3-B37B-E1832832AFCF"),
+      KindOf<ICondition, HasFuseHeroHighlight>("HasFuseHeroHighlight", "f9f59c54-95cf-4117-a951-036b11cf8aa1"),
+      KindOf<ICondition, HasNewHeroTypeCondition>("HasNewHeroTypeCondition", "b6d675c0-2690-4b26-a22f-c4545cd6f86d"),
+      KindOf<ICondition, SummonScrollsAvailable>("SummonScrollsAvailable", "55922f67-a65b-4589-9297-11a463e429be"),
   };
   return MakeKinds(kinds);
 }

@@ -5,7 +5,7 @@
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/village.h"
 #include "rules/dungeon/dungeon_config_service.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 

@@ -14,7 +14,7 @@
 namespace morvane::rules {
 
 class DungeonLocation;
-class Dungeons;
+class GameRules;
 class LiveDungeon;
 struct SessionFactors;
 
@@ -25,7 +25,7 @@ class Dungeon {
   Dungeon& operator=(const Dungeon&) = delete;
 
   DungeonLocation& location;
-  Dungeons& game;
+  GameRules& game;
   const DungeonConfig& config;
   const int32_t number;  // in its location, from 1 on
 

@@ -5,6 +5,5 @@
 namespace morvane::rules {
 
 AssetClasses HeroAssets();
-Kinds HeroConditions();
 
 }  // namespace morvane::rules

@@ -49,7 +49,7 @@ void SetDungeonBattleStateLatestArea::OnEnter(StateMachineContext&) {
 
 // Also when there is no such area.
 bool UpgradeAreaUntilLevel::IsFinished() const {
-  Dungeon* dungeon = Dungeons::Instance()->Find(locationId, dungeonId);
+  Dungeon* dungeon = Rules().Find(locationId, dungeonId);
   const DungeonArea* area = dungeon ? dungeon->FindArea(areaId) : nullptr;
   return !area || area->Level() >= level;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/screens/back_button.h"
 
@@ -36,12 +37,12 @@ void CardWalk::OnExit(StateMachineContext&) {
 // ---- whom it visits
 
 HeroList DynamicFusingTutorial::ChooseHeroes() const {
-  HeroList rare = HeroManager::Instance()->GetFusingOrderHeroList().first;
+  HeroList rare = Rules().heroes.GetFusingOrderHeroList().first;
   std::erase_if(rare, [](const HeroRef& hero) { return hero->rarity != Rarity::Rare; });
   if (rare.empty()) return {};
   if (phase == Phase::SelectHero) return {rare.front()};
 
-  HeroFusingMaker maker(*HeroManager::Instance());
+  HeroFusingMaker maker(Rules().heroes);
   maker.SelectHeroToUpgrade(rare.front());
   rare.erase(rare.begin());
   std::erase_if(rare, [&maker](const HeroRef& hero) { return !maker.MatchesAnyRequirement(*hero); });
@@ -53,7 +54,7 @@ HeroList DynamicFusingTutorial::ChooseHeroes() const {
 }
 
 HeroList DynamicDismissTutorial::ChooseHeroes() const {
-  const HeroList common = HeroManager::Instance()->GetWasteHeroes();
+  const HeroList common = Rules().heroes.GetWasteHeroes();
   const auto found = std::ranges::find(common, 1, &HeroData::level);
   return found == common.end() ? HeroList() : HeroList{*found};
 }

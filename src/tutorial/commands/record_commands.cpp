@@ -35,7 +35,7 @@ void SetTutorialIdCmd::OnEnter(StateMachineContext&) {
 
 void SetTutorialIdWithRewardCmd::OnEnter(StateMachineContext&) {
   if (!tutorial) return;
-  Pay(tutorial->id, nullptr, rewardConfig ? Dungeons::Instance()->CreateRewards(*rewardConfig) : RewardsContainer());
+  Pay(tutorial->id, nullptr, rewardConfig ? Rules().CreateRewards(*rewardConfig) : RewardsContainer());
 }
 
 void SetLocalTutorialIdCmd::OnEnter(StateMachineContext&) {
@@ -45,13 +45,13 @@ void SetLocalTutorialIdCmd::OnEnter(StateMachineContext&) {
 // ---- the gear migration
 
 void GearMigrationPrepareCommand::OnEnter(StateMachineContext&) {
-  const int32_t material = GearMigration_v0_24_1::GetMigrationMaterialReward(*Dungeons::Instance());
+  const int32_t material = GearMigration_v0_24_1::GetMigrationMaterialReward(Rules());
   LocaTextFillManager::Instance()->AddToCache("GearMigrationQuests_UpgradeMaterial", ToFormattedString(material));
 }
 
 void GearMigrationTriggerCommand::OnEnter(StateMachineContext&) {
   using namespace GearMigration_v0_24_1;
-  Pay(kGearMigrationId, "gearMigration", GetMigrationReward(*Dungeons::Instance()));
+  Pay(kGearMigrationId, "gearMigration", GetMigrationReward(Rules()));
 }
 
 // ---- records

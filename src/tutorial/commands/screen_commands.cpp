@@ -1,6 +1,6 @@
 #include "tutorial/commands/screen_commands.h"
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorial_screen.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/screens/back_button.h"
@@ -50,7 +50,7 @@ void PopTutorialScreenCmd::Update(StateMachineContext&) {
 void ShowRewardScreenCmd::OnEnter(StateMachineContext&) {
   if (!rewardScreen) return;
   *isClosed_ = false;
-  RewardsContainer rewards = rewardConfig ? Dungeons::Instance()->CreateRewards(*rewardConfig) : RewardsContainer();
+  RewardsContainer rewards = rewardConfig ? Rules().CreateRewards(*rewardConfig) : RewardsContainer();
   Layer().PushScreen(rewardScreen, {std::move(rewards)}, [isClosed = isClosed_] { *isClosed = true; });
 }
 

@@ -7,15 +7,11 @@
 
 namespace morvane::tutorial {
 
-bool CanWatchFreeGemsCondition::Evaluate() { return Dungeons::Instance() && CanWatchFreeGemsAd(*Dungeons::Instance()); }
+bool CanWatchFreeGemsCondition::Evaluate() { return GameRules::Instance() && CanWatchFreeGemsAd(Rules()); }
 
-bool VillageSiegeXpFullCondition::Evaluate() {
-  return Dungeons::Instance() && VillageSiege(*Dungeons::Instance()).IsXpFull();
-}
+bool VillageSiegeXpFullCondition::Evaluate() { return GameRules::Instance() && VillageSiege(Rules()).IsXpFull(); }
 
-bool HuntCondition::Evaluate() {
-  return Dungeons::Instance() && Eval(comparator, Holds(VillageHunt(*Dungeons::Instance())));
-}
+bool HuntCondition::Evaluate() { return GameRules::Instance() && Eval(comparator, Holds(VillageHunt(Rules()))); }
 
 void HuntCondition::Serialize(Archive& ar) {
   if (StoredVersion(ar, 1) == 1) ar.Main("comparator", comparator);
@@ -28,7 +24,7 @@ bool VillageSiegeStaminaFullCondition::Holds(const VillageHunt& hunt) const {
 }
 
 bool LabyrinthResetOrUnlockedCondition::Evaluate() {
-  const Dungeons* game = Dungeons::Instance();
+  const GameRules* game = GameRules::Instance();
   return game && instanceConfig && game->Section<LabyrinthConfig>().IsUnlocked(game->db.Live()) &&
          !instanceConfig->CanBeContinued(game->db.Live(), game->clock.UtcNow());
 }

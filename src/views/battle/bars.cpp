@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "rules/battle/config/hero_config.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/camera/simple_camera.h"
 
@@ -131,7 +132,7 @@ void HealthBarManager::LateUpdate() {
 
 void LevelBar::Show(const BattleEntity& entity) {
   levelText_->SetText(entity.db.level);
-  const FactionConfig* faction = HeroManager::Instance()->tables.GetConfig(entity.config.faction);
+  const FactionConfig* faction = Rules().heroes.tables.GetConfig(entity.config.faction);
   factionImage_->sprite = faction ? faction->icon : PictureRef();
 }
 

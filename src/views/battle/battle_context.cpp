@@ -7,6 +7,7 @@
 #include "foundation/base/log.h"
 #include "foundation/storage/settings.h"
 #include "rules/dungeon/dungeon_config_service.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
@@ -30,7 +31,7 @@ using Hold = BattleDirector::Hold;
 
 void BattleContext::Awake() {
   config_ = ContextConfigStore::Instance()->GetConfig<BattleContextConfig>();
-  director_.emplace(HeroManager::Instance()->battleTables);
+  director_.emplace(Rules().heroes.battleTables);
 }
 
 void BattleContext::Start() {
@@ -84,7 +85,7 @@ std::vector<HeroStateData> BattleContext::HeroStates() const {
 
 void BattleContext::AddWaves(const Waves& waves) {
   for (const EncounterFormation& wave : waves) {
-    BattleDirector::Wave enemies = CreateBattleEntities(wave, HeroManager::Instance()->battleTables);
+    BattleDirector::Wave enemies = CreateBattleEntities(wave, Rules().heroes.battleTables);
     formation_->PrepareWave(enemies, static_cast<int32_t>(director_->Waves().size()));
     director_->AddWave(std::move(enemies));
   }
@@ -97,7 +98,7 @@ void BattleContext::PrepareFighters() {
   const auto custom = ContextConfigStore::Instance()->GetConfig<CustomBattleConfig>();
   if (custom && config_->sandboxModeEnabled) {
     int32_t slot = 0;
-    for (const EntityRef& hero : CreateBattleEntities(custom->team0, HeroManager::Instance()->battleTables)) {
+    for (const EntityRef& hero : CreateBattleEntities(custom->team0, Rules().heroes.battleTables)) {
       Heroes().SetHero(hero, slot++);
     }
     return AddWaves(custom->team1);

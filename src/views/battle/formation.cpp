@@ -4,6 +4,7 @@
 
 #include "engine/widgets/widget.h"
 #include "foundation/base/log.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/guidance/tutorials.h"
@@ -160,7 +161,7 @@ void TeamFormationManager::Play(const SoundEvent& sound) const {
 
 bool TeamFormationManager::IsFormationUnlocked() const {
   return formationUnlocked_.empty() || (Tutorials::Instance() && Tutorials::Instance()->AllAreDone()) ||
-         HeroManager::Instance()->db.Live().statistics.tutorial.ContainsId(formationUnlocked_);
+         Rules().db.Live().statistics.tutorial.ContainsId(formationUnlocked_);
 }
 
 TeamFormationSlot* TeamFormationManager::SlotAt(glm::vec2 finger) const {

@@ -6,6 +6,7 @@
 #include "foundation/text/time_format.h"
 #include "rules/battle/actions/attack_action.h"
 #include "rules/dungeon/dungeon_config_service.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorials.h"
 #include "views/battle/battle_context.h"
 #include "views/common/cards/hero_card.h"
@@ -19,7 +20,7 @@ static bool CanTriggerAbilities() { return DungeonConfigService::ManuallyTrigger
 
 void BattleHudHeroCard::Show(BattleEntity& entity) {
   entity_ = entity.shared_from_this();
-  const HeroTables& tables = HeroManager::Instance()->tables;
+  const HeroTables& tables = Rules().heroes.tables;
   portrait_->sprite = entity.config.portraitSprite;
   if (const HeroRarityConfig* rarity = tables.GetConfig(entity.db.rarity)) {
     frame_->sprite = rarity->battleFrame;
@@ -146,7 +147,7 @@ static void ShowWave(LocalizableText& text) {
 void WaveHudUi::Start() {
   const auto show = [](LocalizableText& text, const auto& team) {
     double power = 0;
-    for (const auto& each : team) power += each->config.GetPower(each->db, HeroManager::Instance()->battleTables);
+    for (const auto& each : team) power += each->config.GetPower(each->db, Rules().heroes.battleTables);
     text.SetText(ToFormattedString(power));
   };
   show(*friendly_.strength, Battle().Heroes().BattleEntities());

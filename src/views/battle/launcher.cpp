@@ -15,7 +15,7 @@ using ReturnType = DungeonReturnConfig::ReturnType;
 
 BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleContextScreenConfigs::*flow,
                                TemplateRef<PlaceMark> scene, Waves waves) {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   BattleContextConfig battle;
   battle.screenFlowConfig = Lifecycle::Instance()->Config().Get<BattleContextScreenConfigs>().*flow;
   battle.sceneReference = scene;
@@ -39,13 +39,13 @@ BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleCon
     fight->OnStart();
     return true;
   };
-  battle.battleWonAction = [fight, &db = HeroManager::Instance()->db] { return fight->OnWon(db); };
+  battle.battleWonAction = [fight, &db = Rules().db] { return fight->OnWon(db); };
   battle.battleLostAction = [fight] { fight->OnLost(); };
   return battle;
 }
 
 std::vector<const AbstractBattleModifierConfig*> VideoShield() {
-  const Dungeons* game = Dungeons::Instance();
+  const GameRules* game = GameRules::Instance();
   const auto* shield = game ? game->boosts.TryGetShieldModifier() : nullptr;
   if (!shield) return {};
   return {shield};

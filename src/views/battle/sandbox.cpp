@@ -1,6 +1,7 @@
 #include "views/battle/sandbox.h"
 
 #include "foundation/base/context_store.h"
+#include "rules/dungeon/game_rules.h"
 #include "views/battle/battle_context.h"
 
 namespace morvane::views {
@@ -19,7 +20,7 @@ void BattleSandbox::Spawn(const Ray& ray) const {
   if (!distance || !spawn || !spawn->enabled || battle.State() != BattleContext::BattleState::Running) return;
   HeroConfigAndDb chosen = spawn->selectedSandboxHeroConfigAndDb;
   if (!chosen.config) chosen.config = dummy_;
-  EntityRef fighter = chosen.Completed(1).CreateBattleEntity(HeroManager::Instance()->battleTables);
+  EntityRef fighter = chosen.Completed(1).CreateBattleEntity(Rules().heroes.battleTables);
   fighter->teamId = spawn->teamId;
   const glm::vec3 at = ray.At(*distance);
   fighter->position = {at.x, at.z};

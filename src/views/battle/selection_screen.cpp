@@ -1,6 +1,7 @@
 #include "views/battle/selection_screen.h"
 
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/localizable_text.h"
 #include "views/battle/bars.h"
 #include "views/battle/battle_context.h"
@@ -44,7 +45,7 @@ void BattleSelectionScreen::ShowPlace(HeroCard& card, const HeroData& hero) cons
 
 // Null for a kind of hero that is gone.
 EntityRef BattleSelectionScreen::MakeFighter(const HeroRef& hero) const {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const HeroConfig* type = heroes.characters.GetCharacterConfig(hero->heroId);
   return type ? std::make_shared<BattleEntity>(*type, *hero, heroes.battleTables) : nullptr;
 }
@@ -75,7 +76,7 @@ void BattleSelectionScreen::ShowFormation() {
 static std::string PowerOf(const std::vector<EntityRef>& team) {
   double power = 0;
   for (const EntityRef& each : team) {
-    if (each) power += each->config.GetPower(each->db, HeroManager::Instance()->battleTables);
+    if (each) power += each->config.GetPower(each->db, Rules().heroes.battleTables);
   }
   return ToFormattedString(power);
 }

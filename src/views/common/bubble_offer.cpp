@@ -31,7 +31,7 @@ static void PlayRewardFx(const AdBubbleConfig& bubble, glm::vec2 from) {
 }
 
 void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
-  const double amount = GetAmount(*Dungeons::Instance(), bubble);
+  const double amount = GetAmount(Rules(), bubble);
   VideoAdConfig words{
       .overridePlacementId = offer.placementId, .descValue = "", .valueText = ToFormattedString(amount)};
   if (const auto& boost = bubble.sessionBoostReward) {
@@ -45,7 +45,7 @@ void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
                     [&bubble, from, answered = std::move(offer.answered)](VideoAdResult result) {
                       if (answered) answered();
                       if (result != VideoAdResult::Watched) return;
-                      if (PayReward(*Dungeons::Instance(), AdScheduleManager::Instance()->watched, bubble))
+                      if (PayReward(Rules(), AdScheduleManager::Instance()->watched, bubble))
                         PlayRewardFx(bubble, from);
                     });
 }

@@ -13,9 +13,7 @@ namespace morvane::views {
 
 // ---- the button
 
-static bool HasNoAds() {
-  return Dungeons::Instance() && Dungeons::Instance()->boosts.HasBoost(PremiumBoostType::NoAds);
-}
+static bool HasNoAds() { return GameRules::Instance() && Rules().boosts.HasBoost(PremiumBoostType::NoAds); }
 
 static bool HasVideo() { return RewardedAdsManager::Instance()->IsRewardedAdAvailable(); }
 
@@ -109,12 +107,12 @@ void VideoAdMessageBox::Serialize(Archive& ar) {
 
 void VideoAdSimpleBoostCard::Awake() {
   Listen(button_->OnAdResult, [this] {
-    if (ExtendBoost(*Dungeons::Instance(), globalBoostType_, BoostPlace::Card)) Update();
+    if (ExtendBoost(Rules(), globalBoostType_, BoostPlace::Card)) Update();
   });
 }
 
 void VideoAdSimpleBoostCard::Update() {
-  const BoostManager& boosts = Dungeons::Instance()->boosts;
+  const BoostManager& boosts = Rules().boosts;
   const bool isActive = boosts.IsActive(globalBoostType_);
   activeContainer_->SetActive(isActive);
   inActiveContainer_->SetActive(!isActive);
@@ -143,7 +141,7 @@ void PermanentBoostBanner::Awake() {
 }
 
 void PermanentBoostBanner::Update() {
-  const Dungeons* game = Dungeons::Instance();
+  const GameRules* game = GameRules::Instance();
   if (!game || game->boosts.HasBoost(boost_)) Object().SetActive(false);
 }
 

@@ -31,12 +31,12 @@ static constexpr const char *kDungeon = "dungeon", *kWorldMap = "worldmap", *kVi
 static void SpareFewHeroes() {
   static constexpr size_t kFew = 6;
   HighlightManager* marks = HighlightManager::Instance();
-  if (marks && HeroManager::Instance()->GetWasteHeroes().size() <= kFew) marks->Acknowledge("heroDismissHighlight");
+  if (marks && Rules().heroes.GetWasteHeroes().size() <= kFew) marks->Acknowledge("heroDismissHighlight");
 }
 
 void DungeonContext::Awake() {
   SpareFewHeroes();
-  delvehold_.emplace(*Dungeons::Instance(), InTurn(*HeroManager::Instance()));
+  delvehold_.emplace(Rules(), InTurn(Rules().heroes));
   records_ = TakeReturnRecords();
 }
 
@@ -54,7 +54,7 @@ void DungeonContext::OnDestroy() { delvehold_.reset(); }
 
 Dungeon& DungeonContext::CurrentDungeon() const {
   if (delvehold_ && delvehold_->Current()) return *delvehold_->Current();
-  Dungeons& game = *Dungeons::Instance();
+  GameRules& game = Rules();
   if (Dungeon* dungeon = game.Find(records_.from.locationId, records_.from.dungeonId)) return *dungeon;
   DungeonLocation& location = game.locations.front();
   Dungeon* last = location.GetLastUnlockedDungeon();
@@ -110,7 +110,7 @@ void DungeonContext::RememberReturn() const {
 void DungeonContext::SwitchDungeon(const Dungeon& to) {
   LoadingScreenContext::TriggerLoading([location = to.location.Id(), id = to.Id()] {
     DungeonContext* context = Instance();
-    Dungeon* dungeon = Dungeons::Instance()->Find(location, id);
+    Dungeon* dungeon = Rules().Find(location, id);
     if (!context || !dungeon) return LoadingScreenContext::StopLoading();
     context->OpenDungeon();
     context->Enter(*dungeon);

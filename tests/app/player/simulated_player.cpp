@@ -39,7 +39,7 @@ SimulatedPlayer::SimulatedPlayer(Game& game, ManualClock& clock)
       enemyPlaces_(CopyPlaces(game, "enemy_places")) {
   using enum AdBubbleType;
   for (const auto& kinds : {std::vector{Cash}, {XP, Valor}, {FastBattle, MoreWisps, FastConversion}}) {
-    bubbles_.emplace_back(game.rules->dungeons, game.adSchedules, kinds);
+    bubbles_.emplace_back(*game.rules, game.adSchedules, kinds);
   }
 }
 
@@ -60,8 +60,8 @@ void SimulatedPlayer::Play(double minutes) {
 
 // A video doubles what the time away has earned.
 void SimulatedPlayer::Leave(double hours) {
-  BoostManager& boosts = game_.rules->dungeons.boosts;
-  const double paid = std::min(hours * 60, game_.rules->dungeons.GetMaxOfflineEarnings().TotalMinutes());
+  BoostManager& boosts = game_.rules->boosts;
+  const double paid = std::min(hours * 60, game_.rules->GetMaxOfflineEarnings().TotalMinutes());
   const double boosted = std::min(paid, boosts.GetDuration(GlobalBoostType::Boost_Cash).TotalMinutes());
   const double minutes = paid + boosted * (boosts.GetBoost(GlobalBoostType::Boost_Cash) - 1);
   clock_.Advance(hours * 3600);
@@ -76,7 +76,7 @@ void SimulatedPlayer::Leave(double hours) {
 void SimulatedPlayer::Spend(double seconds) {
   clock_.Advance(seconds);
   played_ += seconds / 60;
-  game_.rules->dungeons.boosts.session.Update(static_cast<float>(seconds));
+  game_.rules->boosts.session.Update(static_cast<float>(seconds));
   for (Dungeon& dungeon : Location().dungeons) {
     if (dungeon.IsUnlocked()) dungeon.AddCash(dungeon.GetIdleRewardPerMinute() * seconds / 60);
   }
@@ -137,7 +137,7 @@ double SimulatedPlayer::PowerOf(const HeroList& team) const {
 }
 
 bool SimulatedPlayer::Summon(SummonType price) {
-  const auto& pools = game_.rules->dungeons.Section<SummoningConfig>();
+  const auto& pools = game_.rules->Section<SummoningConfig>();
   const SummoningPoolConfig& pool =
       price == SummonType::HeroDust ? *pools.dustSummoningConfigs.front() : *pools.defaultPoolConfig;
   if (!CanSummonX1(game_.database.Live(), pool, price)) return false;
@@ -239,7 +239,7 @@ bool SimulatedPlayer::BuyGear() {
 // ---- battles
 
 bool SimulatedPlayer::TravelOn() {
-  Dungeon* next = game_.rules->dungeons.GetDungeonToUnlock();
+  Dungeon* next = game_.rules->GetDungeonToUnlock();
   if (!next || !next->TriggerUnlock()) return false;
   Note("opens " + next->Id());
   Spend(15);
@@ -326,7 +326,7 @@ SimulatedPlayer::Outcome SimulatedPlayer::Battle(HeroList team, const Waves& wav
     heroes.push_back(std::make_shared<BattleEntity>(*Heroes().GetType(*hero), *hero, tables));
     places_.SetHero(heroes.back(), static_cast<int32_t>(heroes.size()) - 1);
   }
-  const auto& limits = game_.rules->dungeons.Section<BattleDirectorConfig>();
+  const auto& limits = game_.rules->Section<BattleDirectorConfig>();
   const MVTimeSpan& limit = director.IsBossBattle() ? limits.bossBattleDuration : limits.waveBattleDuration;
   director.SetTimeLimit(static_cast<float>(limit.Timespan().TotalSeconds()));
   BattleSimulation& simulation = director.CreateSimulation(-1, heroes, states);
@@ -343,14 +343,14 @@ SimulatedPlayer::Outcome SimulatedPlayer::Battle(HeroList team, const Waves& wav
 // ---- the village
 
 bool SimulatedPlayer::CollectXp() {
-  const VillageSiege siege(game_.rules->dungeons);
+  const VillageSiege siege(*game_.rules);
   if (siege.XpFill() < 0.05 || !siege.TriggerCollect()) return false;
   Spend(5);
   return true;
 }
 
 bool SimulatedPlayer::DefendVillage() {
-  const VillageSiege siege(game_.rules->dungeons);
+  const VillageSiege siege(*game_.rules);
   const std::optional<SiegeRung> next = siege.GetNextLevel();
   const auto prepare = [&] { return siege.PrepareNextBattle(); };
   return next && TryFight({"siege " + TrackingString(*next), siege.GetWaves(*next), prepare, true});
@@ -358,10 +358,10 @@ bool SimulatedPlayer::DefendVillage() {
 
 // The next level when he dares to, else the highest that he has won.
 bool SimulatedPlayer::GoHunting() {
-  const VillageHunt hunts(game_.rules->dungeons);
+  const VillageHunt hunts(*game_.rules);
   if (!hunts.IsOpen()) return false;
   for (const auto& mode : hunts.config.huntModes) {
-    const HuntMode hunt(game_.rules->dungeons, *mode, game_.huntMemory);
+    const HuntMode hunt(*game_.rules, *mode, game_.huntMemory);
     if (!hunt.IsActive() || !hunt.CanPay()) continue;
     for (int32_t index = hunt.HighestOpenIndex(); index >= 0; --index) {
       const auto prepare = [&] {
@@ -378,9 +378,9 @@ bool SimulatedPlayer::GoHunting() {
 // ---- the labyrinth
 
 void SimulatedPlayer::Explore() {
-  const Dungeons& dungeons = game_.rules->dungeons;
-  const auto& config = dungeons.Section<LabyrinthConfig>();
-  const LabyrinthRun run(dungeons, Heroes(), *config.labyrinthInstances.front());
+  const GameRules& rules = *game_.rules;
+  const auto& config = rules.Section<LabyrinthConfig>();
+  const LabyrinthRun run(rules, *config.labyrinthInstances.front());
   if (!config.IsUnlocked(game_.database.Live()) || run.CanBeContinued() || !run.Begin()) return;
   Explorer explorer(*this, run, true);
   if (UseSpyGlass(run)) Use("a spyglass");
@@ -397,7 +397,7 @@ void SimulatedPlayer::Explore() {
 
 // The dearest hero that the coins pay for.
 bool SimulatedPlayer::BuyInLabyrinthShop() {
-  const LabyrinthShopManager shop(game_.rules->dungeons);
+  const LabyrinthShopManager shop(*game_.rules);
   shop.UpdateShopStock();
   const LabyrinthShopHeroItem* best = nullptr;
   for (const auto& offer : shop.config.offers) {
@@ -414,16 +414,16 @@ bool SimulatedPlayer::BuyInLabyrinthShop() {
 // ---- videos
 
 bool SimulatedPlayer::TakeFreeGems() {
-  if (!TriggerWatchedFreeGemsAd(game_.rules->dungeons) && !TriggerClaimBonusGems(game_.rules->dungeons)) return false;
+  if (!TriggerWatchedFreeGemsAd(*game_.rules) && !TriggerClaimBonusGems(*game_.rules)) return false;
   Spend(kVideoSeconds);
   return true;
 }
 
 // One video for each boost that has run out.
 bool SimulatedPlayer::VisitShrines() {
-  Dungeons& dungeons = game_.rules->dungeons;
+  GameRules& rules = *game_.rules;
   for (const auto type : {GlobalBoostType::Boost_Cash, GlobalBoostType::Boost_XP, GlobalBoostType::Boost_Shield}) {
-    if (dungeons.boosts.IsActive(type) || !ExtendBoost(dungeons, type, BoostPlace::Shrine)) continue;
+    if (rules.boosts.IsActive(type) || !ExtendBoost(rules, type, BoostPlace::Shrine)) continue;
     Spend(kVideoSeconds);
     return true;
   }
@@ -440,7 +440,7 @@ bool SimulatedPlayer::AnswerBubble() {
     source.Answered(*bubble);
     Spend(kVideoSeconds);
     if (bubble->adBubbleType != AdBubbleType::Cash) {
-      return PayReward(game_.rules->dungeons, game_.adSchedules.watched, *bubble);
+      return PayReward(*game_.rules, game_.adSchedules.watched, *bubble);
     }
     game_.adSchedules.watched.IncreaseCount();
     here->AddCash(GetCashReward(*here));

@@ -57,7 +57,7 @@ class SimulatedPlayer {
     std::function<bool()> buy;
   };
 
-  DungeonLocation& Location() const { return game_.rules->dungeons.locations.front(); }
+  DungeonLocation& Location() const { return game_.rules->locations.front(); }
   HeroManager& Heroes() const { return game_.rules->heroes; }
   HeroList Team() const;  // the five strongest
   double PowerOf(const HeroList& team) const;

@@ -17,14 +17,14 @@ namespace morvane::app {
 
 // None until the labyrinth opens: so long, all his gems go to the summoning portal.
 std::vector<SimulatedPlayer::Wish> SimulatedPlayer::Wishes() {
-  Dungeons& dungeons = game_.rules->dungeons;
-  if (!dungeons.Section<LabyrinthConfig>().IsUnlocked(game_.database.Live())) return {};
+  GameRules& rules = *game_.rules;
+  if (!rules.Section<LabyrinthConfig>().IsUnlocked(game_.database.Live())) return {};
   std::vector<Wish> wishes;
 
   const auto isUsedUp = [this](const ItemReward& item) {
     return game_.database.Live().inventory.currencies.GetItem(item.itemType) == 0;
   };
-  const LabyrinthShopManager shop(dungeons);
+  const LabyrinthShopManager shop(rules);
   for (const auto& offer : shop.config.offers) {
     const auto* bundle = dynamic_cast<const LabyrinthShopItemReward*>(offer.Get());
     const auto buy = [shop, bundle] { return shop.Purchase(*bundle).has_value(); };
@@ -38,13 +38,13 @@ std::vector<SimulatedPlayer::Wish> SimulatedPlayer::Wishes() {
 
   wishes.push_back({"cash", [this] { return Location().GetLastUnlockedDungeon()->TriggerQuickCrystalRefill(); }});
 
-  const VillageSiege siege(dungeons);
+  const VillageSiege siege(rules);
   const auto canRise = [this](const HeroRef& hero) { return !IsMaxLevel(Heroes(), *hero); };
   if (siege.GetPremiumXpToClaim() > 0 && std::ranges::any_of(Team(), canRise)) {
     wishes.push_back({"a drill", [siege] { return siege.TriggerPremiumCollect(); }});
   }
 
-  const VillageHunt hunts(dungeons);
+  const VillageHunt hunts(rules);
   if (hunts.IsOpen()) {
     wishes.push_back({"stamina", [hunts] { return !hunts.stamina.IsFull() && hunts.stamina.TriggerRefill(); }});
   }

@@ -33,12 +33,12 @@ TEST(Adventure, KeysOpenAreasAndPaths) {
   EXPECT_EQ(dungeon.GetNewestArea(), &dungeon.areas[1]);
 
   EXPECT_FALSE(game.Second().HasMapPieces());
-  EXPECT_EQ(game.dungeons->GetDungeonToUnlock(), nullptr);
+  EXPECT_EQ(game.rules->GetDungeonToUnlock(), nullptr);
   game.SetProgress(dungeon, 1, 3);
   EXPECT_TRUE(game.Second().HasMapPieces());
-  EXPECT_EQ(game.dungeons->GetDungeonToUnlock(), &game.Second());
+  EXPECT_EQ(game.rules->GetDungeonToUnlock(), &game.Second());
   game.remote.Set("location_01.dungeon_02.enabled", false);
-  EXPECT_EQ(game.dungeons->GetDungeonToUnlock(), nullptr);
+  EXPECT_EQ(game.rules->GetDungeonToUnlock(), nullptr);
   EXPECT_TRUE(adventure.IsFinished());
 }
 
@@ -279,7 +279,7 @@ TEST(AdventureMigration, MovesTheOldPath) {
   TestGame game;
   ASSERT_TRUE(game.db().ApplyTransaction(DungeonAdventureBattleTransaction_v2{"location_01", "dungeon_01", 12}));
   ASSERT_TRUE(game.db().ApplyTransaction(DungeonAdventureChestClaimTransaction{"location_01", "dungeon_01", 5}));
-  ASSERT_TRUE(AdventureMigration::DoMigration(*game.dungeons));
+  ASSERT_TRUE(AdventureMigration::DoMigration(*game.rules));
   const LocationDungeonAdventureV2& moved = game.First().Db().adventureV2;
   EXPECT_EQ(moved.GetPath("path_01").progress, 6);
   EXPECT_THAT(moved.GetPath("path_01").claimedChests, ElementsAre(5));
@@ -298,7 +298,7 @@ TEST(AdventureMigration, BattlesOfAreasCountWithoutIt) {
   winArea("area_02", 100);  // past the last milestone
   ASSERT_TRUE(game.db().ApplyTransaction(
       ClaimQuestRewardTransaction_v3{.id = "WinLastAreaBattle/location_01/dungeon_01/area_01"}));
-  ASSERT_TRUE(AdventureMigration::DoMigration(*game.dungeons));
+  ASSERT_TRUE(AdventureMigration::DoMigration(*game.rules));
   const std::deque<AdventurePath>& paths = game.First().adventure.paths;
   EXPECT_EQ(paths[0].Progress(), 2);
   EXPECT_EQ(paths[0].CanClaimChest(1), Chest::ERR_AlreadyClaimed);
@@ -307,10 +307,10 @@ TEST(AdventureMigration, BattlesOfAreasCountWithoutIt) {
 
 TEST(GearMigration, PaysTheMaterialOfClaimedQuests) {
   TestGame game;
-  EXPECT_EQ(GearMigration_v0_24_1::GetMigrationMaterialReward(*game.dungeons), 0);
+  EXPECT_EQ(GearMigration_v0_24_1::GetMigrationMaterialReward(*game.rules), 0);
   game.SetProgress(game.First(), 0, 3);
   ASSERT_TRUE(game.First().quests.all[2].ClaimQuest());
-  EXPECT_EQ(GearMigration_v0_24_1::GetMigrationMaterialReward(*game.dungeons), 5);
+  EXPECT_EQ(GearMigration_v0_24_1::GetMigrationMaterialReward(*game.rules), 5);
 }
 
 }  // namespace

@@ -62,14 +62,15 @@ quests: bad_quests
 }
 
 TEST(DungeonContent, TheGearShopFollowsDungeonsThatExist) {
-  MainConfig config = *ChooseMainConfig(TestWorld());
-  GearShopConfig shop;
-  shop.name = "gear_shop";
-  shop.dungeonDropList = {{"dungeon_01", GearRarity::Crude}, {"dungeon_10", GearRarity::Epic}};
-  config.Add(shop);
+  AssetStore store;
+  AddClassesTo(store);
+  store.AddFolder("tests/rules/dungeon/world");
+  store.AddFile("odd_config.yaml", "{class: MainConfig, base: main_config, sections: [odd_shop]}");
+  store.AddFile("odd_shop.yaml", "{class: GearShopConfig, dungeonDropList: {dungeon_01: Crude, dungeon_10: Epic}}");
+  store.Read();
   Problems problems;
-  CheckDungeons(config, problems);
-  EXPECT_THAT(problems.Lines(), testing::ElementsAre("gear_shop:0: there is no dungeon dungeon_10 in location_01"));
+  CheckDungeons(*store.Find<MainConfig>("odd_config"), problems);
+  EXPECT_THAT(problems.Lines(), testing::ElementsAre("odd_shop:0: there is no dungeon dungeon_10 in location_01"));
 }
 
 }  // namespace

@@ -67,8 +67,8 @@ TEST(Income, BoostsMultiplyIt) {
   EXPECT_DOUBLE_EQ(dungeon.GetCashBoost(), 2);
 
   const IncomeRates before = dungeon.GetRates();
-  game.dungeons->boosts.session.AddSessionBoost(SessionBoostType::Boost_FastBattle, 10);
-  game.dungeons->boosts.session.AddSessionBoost(SessionBoostType::Boost_MoreWisps, 10);
+  game.rules->boosts.session.AddSessionBoost(SessionBoostType::Boost_FastBattle, 10);
+  game.rules->boosts.session.AddSessionBoost(SessionBoostType::Boost_MoreWisps, 10);
   EXPECT_DOUBLE_EQ(dungeon.GetRates().battles, 2 * before.battles);
   EXPECT_DOUBLE_EQ(dungeon.GetRates().wisps, 2 * before.wisps);
   EXPECT_DOUBLE_EQ(dungeon.GetRates().crystal, before.crystal);
@@ -80,7 +80,7 @@ TEST(Income, BoostsMultiplyIt) {
 TEST(Boosts, CountForAnAbsenceWhenTheyRanAtItsBegin) {
   TestGame game;
   const DateTime left = game.clock.UtcNow();
-  const BoostManager& boosts = game.dungeons->boosts;
+  const BoostManager& boosts = game.rules->boosts;
   const auto table = [&] { return boosts.GetBoostTables(GlobalBoostType::Boost_Cash, left, Hours(4)).Entries(); };
   const int32_t at = ToUnixtime(left);
   ASSERT_TRUE(game.db().ApplyTransaction(GlobalBoostAddTransaction{GlobalBoostType::Boost_Cash, at + 60, at + 7200}));
@@ -135,11 +135,11 @@ TEST(TimeAway, WispsClearThePilesFirst) {
 
 TEST(TimeAway, HasALimit) {
   TestGame game;
-  EXPECT_EQ(game.dungeons->GetMaxOfflineEarnings(), Hours(2));
+  EXPECT_EQ(game.rules->GetMaxOfflineEarnings(), Hours(2));
   PremiumPurchaseTransaction_v3 purchase;
   purchase.AddPurchase("1", "manager", "", true, RewardsContainer());
   ASSERT_TRUE(game.db().ApplyTransaction(purchase));
-  EXPECT_EQ(game.dungeons->GetMaxOfflineEarnings(), Hours(12));
+  EXPECT_EQ(game.rules->GetMaxOfflineEarnings(), Hours(12));
 }
 
 }  // namespace

@@ -74,7 +74,7 @@ TEST(IdleBattle, IsTwiceAsFastWithItsBoost) {
   };
   const int before = kills();
   const int round = area.battle.Round();
-  game.dungeons->boosts.session.AddSessionBoost(SessionBoostType::Boost_FastBattle, 1000);
+  game.rules->boosts.session.AddSessionBoost(SessionBoostType::Boost_FastBattle, 1000);
   EXPECT_NE(area.battle.Round(), round);
   EXPECT_NEAR(kills(), 2 * before, 4);
 }
@@ -112,7 +112,7 @@ TEST(Wisps, ComeAndGoWithTheirBoost) {
   const LiveDungeon& live = *game.delvehold->Live();
   game.Play(5.5);
   EXPECT_EQ(live.wisps.size(), 3u);
-  game.dungeons->boosts.session.AddSessionBoost(SessionBoostType::Boost_MoreWisps, 20);
+  game.rules->boosts.session.AddSessionBoost(SessionBoostType::Boost_MoreWisps, 20);
   game.Play(6);
   EXPECT_EQ(live.wisps.size(), 6u);
   EXPECT_TRUE(live.wisps.back().isAdView);

@@ -35,25 +35,25 @@ struct TestGame {
 
   TransactionDBManager& db() { return running->db; }
   const GameDatabase& Live() { return db().Live(); }
-  Dungeon& First() { return *dungeons->Find("location_01", "dungeon_01"); }
-  Dungeon& Second() { return *dungeons->Find("location_01", "dungeon_02"); }
+  Dungeon& First() { return *rules->Find("location_01", "dungeon_01"); }
+  Dungeon& Second() { return *rules->Find("location_01", "dungeon_02"); }
 
   void Start() {
     running = std::make_unique<RunningGame>(files, secrets);
-    dungeons = std::make_unique<Dungeons>(*ChooseMainConfig(TestWorld()), db(), clock, random);
+    rules = std::make_unique<GameRules>(*ChooseMainConfig(TestWorld()), db(), clock, random);
   }
   // As if the process was killed: what is not stored is gone.
   void Kill() {
     files.failAt = 0;
     delvehold.reset();
-    dungeons.reset();
+    rules.reset();
     running.reset();
     files.failAt = -1;
   }
   // The main scene with that dungeon. Pays for the time away without asking.
   void Enter(Dungeon& dungeon) {
     if (!delvehold) {
-      delvehold = std::make_unique<ActiveDelvehold>(*dungeons, [] { return TestWorld().Find<HeroConfig>("fighter"); });
+      delvehold = std::make_unique<ActiveDelvehold>(*rules, [] { return TestWorld().Find<HeroConfig>("fighter"); });
     }
     delvehold->LoadDungeon(dungeon) || Fail();
     delvehold->OnSceneLoaded();
@@ -64,7 +64,7 @@ struct TestGame {
   }
   void Frame(float seconds) {
     clock.Advance(double{seconds});
-    dungeons->Update(seconds);
+    rules->Update(seconds);
     if (delvehold) delvehold->Update(seconds);
   }
 
@@ -99,7 +99,7 @@ struct TestGame {
   GlobalEventBus bus;
   RemoteValues remote;  // what the server says; nothing at first
   std::unique_ptr<RunningGame> running;
-  std::unique_ptr<Dungeons> dungeons;
+  std::unique_ptr<GameRules> rules;
   std::unique_ptr<ActiveDelvehold> delvehold;
 };
 

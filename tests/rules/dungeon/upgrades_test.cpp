@@ -153,7 +153,7 @@ TEST(Upgrades, BringWhatTheirScreensPromise) {
   TestGame game;
   Dungeon& dungeon = game.First();
   for (const bool isBoosted : {false, true}) {
-    if (isBoosted) game.dungeons->boosts.session.AddSessionBoost(SessionBoostType::Boost_MoreWisps, 60);
+    if (isBoosted) game.rules->boosts.session.AddSessionBoost(SessionBoostType::Boost_MoreWisps, 60);
     game.Set(dungeon, 1e9);
     for (int level = 0; level < 12; ++level) {
       ExpectAsPromised(dungeon.areas[0]);

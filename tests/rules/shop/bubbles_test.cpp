@@ -15,7 +15,7 @@ struct Bubbles : ShopGame {
   void Play(AdBubbleSource& source, double seconds, bool canWatch = true) {
     for (double played = 0; played < seconds; played += 0.25) {
       clock.Advance(0.25);
-      dungeons->Update(0.25f);
+      rules->Update(0.25f);
       source.Update(canWatch);
     }
   }
@@ -24,7 +24,7 @@ struct Bubbles : ShopGame {
     while (!source.Live() && clock.SteadySeconds() < begin + 3600) Play(source, 0.25);
     return clock.SteadySeconds() - begin;
   }
-  bool Pay(AdBubbleType type) { return PayReward(*dungeons, schedules->watched, Bubble(type)); }
+  bool Pay(AdBubbleType type) { return PayReward(*rules, schedules->watched, Bubble(type)); }
   void GiveHeroes(std::initializer_list<int32_t> levels) {
     RewardsContainer gift;
     for (const int32_t level : levels) gift.AddReward(HeroData(random.Guid(), "fighter", level, Rarity::Common));
@@ -33,7 +33,7 @@ struct Bubbles : ShopGame {
 };
 
 TEST_F(Bubbles, ComeStayAndGo) {
-  AdBubbleSource chest(*dungeons, *schedules, {Cash});
+  AdBubbleSource chest(*rules, *schedules, {Cash});
   EXPECT_EQ(SecondsUntilLive(chest), 10.25);
   Play(chest, 59);
   EXPECT_TRUE(chest.Live());
@@ -61,11 +61,11 @@ TEST_F(Bubbles, ComeStayAndGo) {
 
 TEST_F(Bubbles, HaveTheirWholeTimeAfterABattle) {
   {
-    AdBubbleSource before(*dungeons, *schedules, {Cash});
+    AdBubbleSource before(*rules, *schedules, {Cash});
     SecondsUntilLive(before);
   }
   clock.Advance(300);
-  AdBubbleSource after(*dungeons, *schedules, {Cash});
+  AdBubbleSource after(*rules, *schedules, {Cash});
   after.Update(true);
   Play(after, 59);
   EXPECT_TRUE(after.Live());
@@ -74,7 +74,7 @@ TEST_F(Bubbles, HaveTheirWholeTimeAfterABattle) {
 }
 
 TEST_F(Bubbles, AreWithdrawnWhenTheirBoostRuns) {
-  AdBubbleSource boosts(*dungeons, *schedules, {FastBattle});
+  AdBubbleSource boosts(*rules, *schedules, {FastBattle});
   SecondsUntilLive(boosts);
   ASSERT_TRUE(Pay(FastBattle));
   EXPECT_EQ(db().LatestLiveTransaction(), 1u);
@@ -91,8 +91,8 @@ TEST_F(Bubbles, AreWithdrawnWhenTheirBoostRuns) {
 TEST_F(Bubbles, AnHourOfThem) {
   Enter();
   formulas.goldSlimeChance = 0.5;
-  AdBubbleSource chest(*dungeons, *schedules, {Cash}), slime(*dungeons, *schedules, {XP, Valor});
-  AdBubbleSource boosts(*dungeons, *schedules, {FastBattle, MoreWisps, FastConversion});
+  AdBubbleSource chest(*rules, *schedules, {Cash}), slime(*rules, *schedules, {XP, Valor});
+  AdBubbleSource boosts(*rules, *schedules, {FastBattle, MoreWisps, FastConversion});
   const auto schedulerOf = [this](AdBubbleType type) -> AdScheduler& {
     return schedules->GetScheduler(IsSlime(type) ? "slime" : NameOf(type), Bubble(type), ads.adSchedulerConfig);
   };
@@ -174,16 +174,16 @@ TEST_F(Bubbles, SlimesFollowTheWeakestHeroesOrTheLastDungeon) {
   formulas.valorDivisorFn = {.baseValue = 1, .divisorValue = 8};
   const auto& costs = config.Get<HeroManagementConfig>();
   remote.Set("adBubble.reward.xp.multiplier", 3.0);
-  EXPECT_EQ(GetXpReward(*dungeons), std::floor((costs.GetUpgradeXpCost(23) / 4 + 10) * 3));
-  EXPECT_EQ(GetValorReward(*dungeons), std::floor(costs.GetUpgradeValorCost(23) / 8 + 1));
+  EXPECT_EQ(GetXpReward(*rules), std::floor((costs.GetUpgradeXpCost(23) / 4 + 10) * 3));
+  EXPECT_EQ(GetValorReward(*rules), std::floor(costs.GetUpgradeValorCost(23) / 8 + 1));
 
   formulas.xpDivisorFnV2 = {.baseValue = 100, .levelOffset = 1, .increaseValue = 10};
   remote.Set("adBubble.reward.xp.v2.enabled", true);
-  EXPECT_EQ(GetXpReward(*dungeons), 100);
-  ASSERT_TRUE(dungeons->Find("location_01", "dungeon_03")->TriggerUnlock());
-  EXPECT_EQ(GetXpReward(*dungeons), 120);
+  EXPECT_EQ(GetXpReward(*rules), 100);
+  ASSERT_TRUE(rules->Find("location_01", "dungeon_03")->TriggerUnlock());
+  EXPECT_EQ(GetXpReward(*rules), 120);
   remote.Set("adBubble.reward.xp.v2.overwrite.dungeon_03", 500.9);
-  EXPECT_EQ(GetXpReward(*dungeons), 500);
+  EXPECT_EQ(GetXpReward(*rules), 500);
 }
 
 }  // namespace

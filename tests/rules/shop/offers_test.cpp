@@ -105,7 +105,7 @@ TEST_F(Offers, AreWorthLevels) {
 }
 
 TEST_F(Offers, PermanentBoostsFollowTheAccount) {
-  const BoostManager& boosts = dungeons->boosts;
+  const BoostManager& boosts = rules->boosts;
   Buy("unknown", true);
   Buy("manager", true);
   GameDatabase other = Live();

@@ -58,14 +58,14 @@ struct ShopGame : testing::Test {
     files.failAt = 0;
     delvehold.reset();
     files.failAt = -1;
-    dungeons.reset();
+    rules.reset();
     running.emplace(files, secrets);
-    dungeons.emplace(config, db(), clock, random);
+    rules.emplace(config, db(), clock, random);
     schedules.emplace(files, clock);
   }
   Dungeon& Enter() {
-    delvehold.emplace(*dungeons, [] { return SmallWorld().Find<HeroConfig>("fighter"); });
-    EXPECT_TRUE(delvehold->LoadDungeon(*dungeons->Find("location_01", "dungeon_01")));
+    delvehold.emplace(*rules, [] { return SmallWorld().Find<HeroConfig>("fighter"); });
+    EXPECT_TRUE(delvehold->LoadDungeon(*rules->Find("location_01", "dungeon_01")));
     delvehold->OnSceneLoaded();
     delvehold->HandleOfflineTime(false);
     return *delvehold->Current();
@@ -90,7 +90,7 @@ struct ShopGame : testing::Test {
   AdRewardCalculationConfig& formulas = ads.adRewardCalculationConfig;
   MainConfig config = *ChooseMainConfig(SmallWorld());
   std::optional<RunningGame> running;
-  std::optional<Dungeons> dungeons;
+  std::optional<GameRules> rules;
   std::optional<AdScheduleManager> schedules;
   std::optional<ActiveDelvehold> delvehold;
 };

@@ -16,8 +16,8 @@ struct Shrines : ShopGame {
     tzset();
   }
   double Watch(GlobalBoostType type, BoostPlace place) {
-    EXPECT_TRUE(ExtendBoost(*dungeons, type, place));
-    return dungeons->boosts.GetDuration(type).TotalMinutes();
+    EXPECT_TRUE(ExtendBoost(*rules, type, place));
+    return rules->boosts.GetDuration(type).TotalMinutes();
   }
 };
 
@@ -35,7 +35,7 @@ TEST_F(Shrines, VideosAddUpToTheLongestTime) {
   }
   remote.Set("adBoost.Boost_XP.duration", 1e300);
   EXPECT_EQ(Watch(Boost_XP, BoostPlace::Shrine), 30);
-  EXPECT_FALSE(ExtendBoost(*dungeons, Boost_Shield, BoostPlace::Card));  // this world has none
+  EXPECT_FALSE(ExtendBoost(*rules, Boost_Shield, BoostPlace::Card));  // this world has none
 }
 
 TEST_F(Shrines, FreeGemsLastUntilLocalMidnight) {
@@ -43,18 +43,18 @@ TEST_F(Shrines, FreeGemsLastUntilLocalMidnight) {
   formulas.freeGemsDailyLimit = 3;
   formulas.freeGemsRewardAmount = 5;
   files.failAt = 0;
-  EXPECT_FALSE(TriggerWatchedFreeGemsAd(*dungeons));
+  EXPECT_FALSE(TriggerWatchedFreeGemsAd(*rules));
   files.failAt = -1;
-  for (int i = 0; i < 3; ++i) EXPECT_TRUE(TriggerWatchedFreeGemsAd(*dungeons));
-  EXPECT_FALSE(TriggerWatchedFreeGemsAd(*dungeons));
+  for (int i = 0; i < 3; ++i) EXPECT_TRUE(TriggerWatchedFreeGemsAd(*rules));
+  EXPECT_FALSE(TriggerWatchedFreeGemsAd(*rules));
   EXPECT_EQ(Gems(), 15);
-  EXPECT_EQ(GetTimeToNextFreeGems(*dungeons).TotalSeconds(), 5 * kHour);
+  EXPECT_EQ(GetTimeToNextFreeGems(*rules).TotalSeconds(), 5 * kHour);
 
   clock.Advance(5 * kHour);
-  EXPECT_TRUE(TriggerWatchedFreeGemsAd(*dungeons));
-  EXPECT_EQ(GetFreeGemsWatchCount(*dungeons), 1);
+  EXPECT_TRUE(TriggerWatchedFreeGemsAd(*rules));
+  EXPECT_EQ(GetFreeGemsWatchCount(*rules), 1);
   clock.SetUtc(clock.UtcNow().AddDays(-2));
-  EXPECT_FALSE(CanWatchFreeGemsAd(*dungeons));
+  EXPECT_FALSE(CanWatchFreeGemsAd(*rules));
 }
 
 TEST_F(Shrines, TheBonusComesOnceADay) {
@@ -63,17 +63,17 @@ TEST_F(Shrines, TheBonusComesOnceADay) {
   formulas.gemRewardVideoAdBoostConfig = {.gemReward = 20, .targetWatchCount = 2};
   remote.Set("adBoost.Boost_Cash.bonusReward.requiredWatchCount", 0);
   Watch(Boost_Cash, BoostPlace::Shrine);
-  EXPECT_FALSE(TriggerClaimBonusGems(*dungeons));
+  EXPECT_FALSE(TriggerClaimBonusGems(*rules));
   Watch(Boost_Cash, BoostPlace::Shrine);
-  EXPECT_TRUE(TriggerClaimBonusGems(*dungeons));
+  EXPECT_TRUE(TriggerClaimBonusGems(*rules));
   EXPECT_EQ(Gems(), 20);
 
   Watch(Boost_Cash, BoostPlace::Shrine);  // does not count
-  EXPECT_EQ(GetBonusGemsState(*dungeons), BonusGemsState::WaitForTimer);
-  EXPECT_EQ(GetTimeToNextBonusGems(*dungeons).TotalSeconds(), 14 * kHour);
+  EXPECT_EQ(GetBonusGemsState(*rules), BonusGemsState::WaitForTimer);
+  EXPECT_EQ(GetTimeToNextBonusGems(*rules).TotalSeconds(), 14 * kHour);
   clock.Advance(14 * kHour);
   Watch(Boost_Cash, BoostPlace::Shrine);
-  EXPECT_EQ(GetBonusGemsState(*dungeons), BonusGemsState::NeedMoreAds);
+  EXPECT_EQ(GetBonusGemsState(*rules), BonusGemsState::NeedMoreAds);
 }
 
 }  // namespace

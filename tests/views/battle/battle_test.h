@@ -18,7 +18,7 @@
 #include "gamestate/transactions/progress.h"
 #include "rules/battle/classes.h"
 #include "rules/dungeon/classes.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/classes.h"
 #include "services/platform/desktop/desktop.h"
 #include "services/platform/platform_services.h"
@@ -42,9 +42,7 @@ struct BattleTest : PlayerTest {
     ui.emplace(engine, content, files, clock);
     const MainConfig& config = *content.Find<MainConfig>("main_config");
     ui->lifecycle.SetMainConfig(config);
-    gear.emplace(config, db);
-    heroes.emplace(config, *gear);
-    dungeons.emplace(config, db, clock, random);
+    rules.emplace(config, db, clock, random);
   }
 
   HeroRef Hero(const std::string& type, int32_t level) {
@@ -110,9 +108,7 @@ struct BattleTest : PlayerTest {
   Desktop desktop{timer, clock, {}};
   PlatformServices platform{desktop.Complete(), content, files, clock, timer, random, bus};
   CommonViews views;
-  std::optional<GearManager> gear;
-  std::optional<HeroManager> heroes;
-  std::optional<Dungeons> dungeons;
+  std::optional<GameRules> rules;
   std::string log;
 };
 

@@ -16,7 +16,7 @@ struct BarsTest : ViewTest {
     for (const ScreenLink link : {ScreenLink::Dungeon, ScreenLink::Map, ScreenLink::Village, ScreenLink::Heroes}) {
       views.links.Add(link, [this, link](const LinkRequest&) { opened.push_back(link); });
     }
-    if (!delvehold->LoadDungeon(*dungeons->Find("location_01", "dungeon_01"))) FAIL();
+    if (!delvehold->LoadDungeon(*rules->Find("location_01", "dungeon_01"))) FAIL();
     delvehold->OnSceneLoaded();
   }
   void ShowBars() {
@@ -32,7 +32,7 @@ TEST_F(BarsTest, StandAroundTheDungeon) {
   Give({.currencyRewards = {{InventoryCurrencyType::XP, 0, 8230}, {InventoryCurrencyType::Valor, 0, 316}},
         .hardCurrencyRewards = {{HardCurrencyType::Gems, 45}}});
   ShowBars();
-  dungeons->boosts.session.AddSessionBoost(SessionBoostType::Boost_MoreWisps, 280);
+  rules->boosts.session.AddSessionBoost(SessionBoostType::Boost_MoreWisps, 280);
   Play(0.1f);
   Shot("bars");
   Tap("dungeon_hud.mainCurrencyButton");

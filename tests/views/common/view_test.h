@@ -47,10 +47,8 @@ parts:
 - effect_layer)");
     const MainConfig& config = ui->lifecycle.Config();
     Apply(InitGameTransaction{.installDate = 1, .installVersion = "1.0.0", .startingCash = 1250});
-    gear.emplace(config, db);
-    heroes.emplace(config, *gear);
-    dungeons.emplace(config, db, clock, random);
-    delvehold.emplace(*dungeons, [this] { return content.Find<HeroConfig>("warrior"); });
+    rules.emplace(config, db, clock, random);
+    delvehold.emplace(*rules, [this] { return content.Find<HeroConfig>("warrior"); });
   }
   void TearDown() override {
     for (const std::string& line : content.problems.Lines()) {
@@ -88,9 +86,7 @@ parts:
   Desktop desktop{timer, clock, {}};
   std::optional<PlatformServices> platform;
   CommonViews views;
-  std::optional<GearManager> gear;
-  std::optional<HeroManager> heroes;
-  std::optional<Dungeons> dungeons;
+  std::optional<GameRules> rules;
   std::optional<ActiveDelvehold> delvehold;
 };
 

@@ -8,7 +8,6 @@
 #include "../common/view_test.h"
 #include "foundation/base/context_store.h"
 #include "gamestate/transactions/heroes.h"
-#include "rules/heroes/shop/gear_shop_manager.h"
 #include "ui/screens/screen_controller.h"
 #include "views/battle/classes.h"
 #include "views/heroes/classes.h"
@@ -30,9 +29,7 @@ parts: [Image: {color: night}, menu_layer, tutorial_layer, effect_layer])");
     const MainConfig& config = *content.Find<MainConfig>("main_config");
     ui->lifecycle.SetMainConfig(config);
     Apply(InitGameTransaction{.installDate = 1, .installVersion = "1.0.0", .startingCash = 1250});
-    gear.emplace(config, db);
-    heroes.emplace(config, *gear);
-    shop.emplace(config, db, random, clock);
+    rules.emplace(config, db, clock, random);
     AddHeroLinks(views.links);
   }
   void TearDown() override {
@@ -53,7 +50,7 @@ parts: [Image: {color: night}, menu_layer, tutorial_layer, effect_layer])");
     const GearRef item = Item(type, level, refined);
     gift.AddReward(*item);
     Give(gift);
-    return gear->Find(item->instanceId)->data;
+    return rules->gear.Find(item->instanceId)->data;
   }
   void GiveMoney(int32_t amount) {
     RewardsContainer gift;
@@ -74,7 +71,6 @@ parts: [Image: {color: night}, menu_layer, tutorial_layer, effect_layer])");
   std::string TopScreen() { return Menu().GetCurrentScreenId(); }
 
   ContextConfigStore records;
-  std::optional<GearShopManager> shop;
 };
 
 }  // namespace morvane::views

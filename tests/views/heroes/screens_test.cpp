@@ -18,7 +18,7 @@ struct HeroScreensTest : HeroViewTest {
   void BeginWithHeroes() {
     Begin();
     for (const char* type : {"warrior", "archer", "mage", "guardian", "support", "thief", "baker", "cupid"}) {
-      Own(type, static_cast<int32_t>(3 + heroes->GetAvailableHeroes().size() * 2));
+      Own(type, static_cast<int32_t>(3 + rules->heroes.GetAvailableHeroes().size() * 2));
     }
   }
 };
@@ -32,7 +32,7 @@ TEST_F(HeroScreensTest, LevelsAHero) {
   Look("heroes");
   Tap("hero_card.button#8");
   Look("hero");
-  const HeroRef warrior = heroes->GetAvailableHeroes().front();
+  const HeroRef warrior = rules->heroes.GetAvailableHeroes().front();
   ASSERT_EQ(warrior->heroId, "warrior");
   const int32_t level = warrior->level;
   Tap("hero.upgradeButton");
@@ -45,7 +45,7 @@ TEST_F(HeroScreensTest, LevelsAHero) {
 TEST_F(HeroScreensTest, AllCanBeSeen) {
   BeginWithHeroes();
   GiveMoney(5000);
-  const HeroRef warrior = heroes->GetAvailableHeroes().front();
+  const HeroRef warrior = rules->heroes.GetAvailableHeroes().front();
   const GearRef sword = OwnGear("rusty_sword", 3), refined = OwnGear("flame_sword", 25, true);
   for (const char* type : {"oak_barrel", "soup_pot", "curtain_ring", "nightcap", "star_wand"}) OwnGear(type, 7);
   Own("warrior", 1);
@@ -87,10 +87,10 @@ TEST_F(HeroScreensTest, DismissesAllButTheLast) {
   Tap("hero_dismiss.autoAssignBtn");
   Look("hero_dismiss_all");
   Tap("hero_dismiss.dismissBtn");
-  EXPECT_EQ(heroes->GetAvailableHeroes().size(), 3);  // without heroes the dungeon stands still
+  EXPECT_EQ(rules->heroes.GetAvailableHeroes().size(), 3);  // without heroes the dungeon stands still
   Tap("hero_card.button");
   Tap("hero_dismiss.dismissBtn");
-  EXPECT_EQ(heroes->GetAvailableHeroes().size(), 1);
+  EXPECT_EQ(rules->heroes.GetAvailableHeroes().size(), 1);
   EXPECT_EQ(db.Live().inventory.currencies.GetItem(InventoryItemType::HeroDust), 20);
   Play(0.5f);
   EXPECT_EQ(TopScreen(), "reward_screen");
@@ -113,7 +113,7 @@ TEST_F(HeroScreensTest, FusesTwoAlike) {
   Tap("fusing_question.fuseButton");
   Play(0.5f);
   EXPECT_EQ(strong->rarity, Rarity::CommonPlus);
-  EXPECT_EQ(heroes->GetAvailableHeroes().size(), 2);
+  EXPECT_EQ(rules->heroes.GetAvailableHeroes().size(), 2);
   Look("fusing_result");
   EXPECT_EQ(TopScreen(), "fusing_result");
   PressBack();
@@ -127,10 +127,10 @@ TEST_F(HeroScreensTest, BuysAndEnchants) {
   Play(0.5f);
   Tap("gear_offer.button");
   Look("gear_shop_item");
-  EXPECT_EQ(gear->All().size(), 0);
+  EXPECT_EQ(rules->gear.All().size(), 0);
   Tap("gear_shop_item.purchaseBtn");
   Play(1);
-  EXPECT_EQ(gear->All().size(), 1);
+  EXPECT_EQ(rules->gear.All().size(), 1);
   PressBack();
   Play(1);
   Look("gear_shop_sold");
@@ -164,9 +164,9 @@ TEST_F(HeroScreensTest, Summons) {
   }
   Play(2);
   Shot("summoning_revealed");
-  EXPECT_EQ(heroes->GetAvailableHeroes().size(), 1);
+  EXPECT_EQ(rules->heroes.GetAvailableHeroes().size(), 1);
   Tap("summoning_v2.spawnAnotherScrollsBtn");
-  EXPECT_EQ(heroes->GetAvailableHeroes().size(), 2);
+  EXPECT_EQ(rules->heroes.GetAvailableHeroes().size(), 2);
   Play(1.5f);
   Shot("summoning_another");
 }
@@ -194,7 +194,7 @@ TEST_F(HeroScreensTest, WithNothingYet) {
   Play(8);
   Tap("summon_card.summonGemBtn");
   Look("summon_refused");
-  EXPECT_TRUE(heroes->GetAvailableHeroes().empty());
+  EXPECT_TRUE(rules->heroes.GetAvailableHeroes().empty());
 }
 
 TEST_F(HeroScreensTest, LibraryShowsEveryKind) {
@@ -221,8 +221,8 @@ TEST_F(HeroScreensTest, SurvivesAFailedSummon) {
   Play(0.5f);
   Tap("summon_card.summonScrollBtn");
   const auto& pool = *ui->lifecycle.Config().Get<SummoningConfig>().defaultPoolConfig;
-  while (SummonHeroX1(*heroes, pool, SummonType::Scroll, random)) continue;
-  const size_t count = heroes->GetAvailableHeroes().size();
+  while (SummonHeroX1(rules->heroes, pool, SummonType::Scroll, random)) continue;
+  const size_t count = rules->heroes.GetAvailableHeroes().size();
   Play(1);
   EXPECT_EQ(TopScreen(), "summon");
   EXPECT_FALSE(LoadingScreenContext::BlocksInput());
@@ -230,7 +230,7 @@ TEST_F(HeroScreensTest, SurvivesAFailedSummon) {
   Play(3);  // until the notice has gone
   Tap("summon_card.summonScrollBtn");
   Play(1);
-  EXPECT_EQ(heroes->GetAvailableHeroes().size(), count + 1);
+  EXPECT_EQ(rules->heroes.GetAvailableHeroes().size(), count + 1);
 }
 
 // A roster of months: long names, large numbers, and lists that must not make anybody wait.
@@ -238,18 +238,18 @@ TEST_F(HeroScreensTest, CarriesALargeRoster) {
   Begin();
   GiveMoney(2000000000);
   RewardsContainer gift;
-  const auto& types = heroes->characters.characterConfigList;
+  const auto& types = rules->heroes.characters.characterConfigList;
   for (int i = 0; i < 300; ++i) { gift.AddReward(*Hero(types[i % types.size()]->heroId, 50, Rarity::EpicPlus)); }
-  const auto& items = gear->config.gearItemConfig;
+  const auto& items = rules->gear.config.gearItemConfig;
   for (int i = 0; i < 600; ++i) gift.AddReward(*Item(items[i % items.size()]->name, 30, true));
   Give(gift);
-  const HeroRef lead = heroes->GetOrderedHeroList().front();
-  AutoEquip(*gear, *lead);
+  const HeroRef lead = rules->heroes.GetOrderedHeroList().front();
+  AutoEquip(rules->gear, *lead);
   OpenHeroes();
   EXPECT_GT(Cards<HeroCard>(), 20);  // as many as can be seen
   EXPECT_LT(Cards<HeroCard>(), 60);
   Look("heroes_full");
-  OpenHero(lead, heroes->GetOrderedHeroList(), HeroScreenMode::Upgrade);
+  OpenHero(lead, rules->heroes.GetOrderedHeroList(), HeroScreenMode::Upgrade);
   Look("hero_full");
   OpenHeroStats(lead);
   Look("hero_stats_full");

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 
@@ -22,7 +22,7 @@ void ABGroupCondition::Serialize(Archive& ar) {
 }
 
 bool ConfigCondition::Evaluate() {
-  const Dungeons* game = Dungeons::Instance();
+  const GameRules* game = GameRules::Instance();
   return config && game && Eval(comp, game->config.id == config->id);
 }
 
@@ -53,7 +53,7 @@ EnumNames NamesOf(InstallVersionCondition::VersionCheck) {
 }
 
 bool BoostActiveCondition::Evaluate() {
-  return Eval(shouldBe, Dungeons::Instance() && Dungeons::Instance()->boosts.IsActive(boostType));
+  return Eval(shouldBe, GameRules::Instance() && Rules().boosts.IsActive(boostType));
 }
 
 void BoostActiveCondition::Serialize(Archive& ar) {

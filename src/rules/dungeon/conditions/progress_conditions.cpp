@@ -6,7 +6,7 @@
 namespace morvane::rules {
 
 static Dungeon* FindDungeon(const std::string& locationId, const std::string& dungeonId) {
-  Dungeons* game = Dungeons::Instance();
+  GameRules* game = GameRules::Instance();
   return game ? game->Find(locationId, dungeonId) : nullptr;
 }
 
@@ -60,7 +60,7 @@ void KeyCondition::Serialize(Archive& ar) {
 }
 
 bool MapPieceCondition::Evaluate() {
-  const DungeonLocation* location = Dungeons::Instance() ? Dungeons::Instance()->Find(locationId) : nullptr;
+  const DungeonLocation* location = GameRules::Instance() ? Rules().Find(locationId) : nullptr;
   return location && Eval(comparator, location->GetUnlockedMapPieces(), mapPieces);
 }
 
@@ -83,9 +83,7 @@ void UnlockedDungeonCondition::Serialize(Archive& ar) {
   ar("comparator", comparator);
 }
 
-bool CanUnlockDungeonCondition::Evaluate() {
-  return Dungeons::Instance() && Dungeons::Instance()->GetDungeonToUnlock();
-}
+bool CanUnlockDungeonCondition::Evaluate() { return GameRules::Instance() && Rules().GetDungeonToUnlock(); }
 
 bool CurrentlyInDungeonCondition::Evaluate() {
   const Dungeon* here = CurrentDungeon();
@@ -113,7 +111,7 @@ bool GearMigrationCondition::Evaluate() {
 }
 
 bool GearMigrationHasReward::Evaluate() {
-  return Dungeons::Instance() && GearMigration_v0_24_1::GetMigrationMaterialReward(*Dungeons::Instance()) > 0;
+  return GameRules::Instance() && GearMigration_v0_24_1::GetMigrationMaterialReward(Rules()) > 0;
 }
 
 }  // namespace morvane::rules

@@ -4,9 +4,9 @@
 
 #include "foundation/ports.h"
 #include "gamestate/transactions/dungeon.h"
-#include "rules/dungeon/dungeons.h"
 #include "rules/dungeon/economy/live_dungeon.h"
 #include "rules/dungeon/economy/next_level.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/dungeon/progress/battle_count.h"
 
 namespace morvane::rules {

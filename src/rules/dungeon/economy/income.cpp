@@ -4,7 +4,7 @@
 
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 

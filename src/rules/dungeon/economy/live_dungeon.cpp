@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 
@@ -27,7 +27,7 @@ int LiveDungeon::GetStockSize(int sizes) const {
 }
 
 LiveDungeon::LiveDungeon(Dungeon& which, const NextIdleHero& nextHero) : dungeon(which) {
-  Dungeons& game = dungeon.game;
+  GameRules& game = dungeon.game;
   fountain.crystals = dungeon.fountain.Crystals();
   for (DungeonArea& area : dungeon.areas) {
     if (!area.IsUnlocked()) break;

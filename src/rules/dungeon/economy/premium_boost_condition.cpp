@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 
 bool PremiumBoostCondition::Evaluate() {
-  const Dungeons* game = Dungeons::Instance();
+  const GameRules* game = GameRules::Instance();
   return Eval(comp, std::ranges::all_of(premiumBoosts, [game](PremiumBoostType boost) {
                 return game && game->boosts.HasBoost(boost);
               }));

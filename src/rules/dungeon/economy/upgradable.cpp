@@ -5,7 +5,7 @@
 #include "foundation/base/event_bus.h"
 #include "foundation/ports.h"
 #include "rules/dungeon/cheat_state.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 

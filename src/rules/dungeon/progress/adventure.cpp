@@ -5,7 +5,7 @@
 
 #include "foundation/ports.h"
 #include "gamestate/transactions/adventure.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 

@@ -1,6 +1,6 @@
 #include "rules/dungeon/progress/battle_count.h"
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 

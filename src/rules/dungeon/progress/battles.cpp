@@ -7,7 +7,7 @@
 #include "gamestate/tables/gear_config.h"
 #include "gamestate/transactions/adventure.h"
 #include "gamestate/transactions/dungeon.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_drops.h"
 #include "rules/heroes/roster/hero_management_config.h"
 
@@ -15,17 +15,17 @@ namespace morvane::rules {
 
 // ---- what battles pay
 
-double GetXpReward(const Dungeons& game, int32_t averageLevel, bool withBoosts) {
+double GetXpReward(const GameRules& game, int32_t averageLevel, bool withBoosts) {
   const double cost = game.Section<HeroManagementConfig>().GetUpgradeXpCost(averageLevel);
   const double xp = std::floor(game.Section<BattleRewardCalculationConfig>().xpDivisorFn(cost));
   return withBoosts ? xp * game.boosts.GetBoost(GlobalBoostType::Boost_XP) : xp;
 }
-double GetValorReward(const Dungeons& game, int32_t averageLevel) {
+double GetValorReward(const GameRules& game, int32_t averageLevel) {
   const double cost = game.Section<HeroManagementConfig>().GetUpgradeValorCost(averageLevel);
   return std::floor(game.Section<BattleRewardCalculationConfig>().valorDivisorFn(cost));
 }
 
-static void AddXp(const Dungeons& game, const Waves& waves, RewardsContainer& rewards) {
+static void AddXp(const GameRules& game, const Waves& waves, RewardsContainer& rewards) {
   rewards.AddCurrency(game.db.Live(), InventoryCurrencyType::XP, GetXpReward(game, AverageLevel(waves), true));
 }
 static void AddCash(const Dungeon& dungeon, RewardsContainer& rewards) {
@@ -34,7 +34,7 @@ static void AddCash(const Dungeon& dungeon, RewardsContainer& rewards) {
                                                       DungeonCurrencyType::MainCurrency,
                                                       dungeon.GetRates(true).Income() * time.TotalMinutes()));
 }
-static void AddGold(const Dungeons& game, const Waves& waves, RewardsContainer& rewards) {
+static void AddGold(const GameRules& game, const Waves& waves, RewardsContainer& rewards) {
   rewards.AddReward(ItemAmount{InventoryItemType::Gold, game.Section<GearDropConfig>().GetGoldDrop(waves)});
 }
 
@@ -42,7 +42,7 @@ static void AddGold(const Dungeons& game, const Waves& waves, RewardsContainer& 
 // the chance stays.
 template <class Battle>
 static void AddGearDrop(const Dungeon& dungeon, bool tutorialIsActive, Battle& battle) {
-  const Dungeons& game = dungeon.game;
+  const GameRules& game = dungeon.game;
   const std::string streak = GearDropStreakId(dungeon.location.Id(), dungeon.Id());
   const auto drop = game.Section<GearDropConfig>().RollRandomDungeonAreaBattleReward(
       game.Section<GearMainConfig>(), game.db.Live(), dungeon.number - 1, streak, game.random);
@@ -64,7 +64,7 @@ std::optional<ProgressBattle> PrepareMilestoneFight(DungeonArea& area, bool tuto
     return std::nullopt;
   }
   const Dungeon& dungeon = area.dungeon;
-  const Dungeons& game = dungeon.game;
+  const GameRules& game = dungeon.game;
   DungeonAreaBattleTransaction_v3 battle{
       .locationId = dungeon.location.Id(), .dungeonId = dungeon.Id(), .areaId = area.Id(), .level = level};
   RewardsContainer& rewards = *battle.rewards;
@@ -102,7 +102,7 @@ std::optional<ProgressBattle> PrepareAdventureFight(AdventurePath& path, int32_t
     return std::nullopt;
   }
   const Dungeon& dungeon = path.adventure.dungeon;
-  const Dungeons& game = dungeon.game;
+  const GameRules& game = dungeon.game;
   const AdventurePath::Point& config = path.config.battleConfig.at(static_cast<size_t>(point));
   DungeonAdventureBattleTransaction_v3 battle{
       .locationId = dungeon.location.Id(), .dungeonId = dungeon.Id(), .pathId = path.config.pathId, .point = point + 1};

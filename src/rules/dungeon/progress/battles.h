@@ -19,7 +19,7 @@ namespace morvane::rules {
 
 class AdventurePath;
 class DungeonArea;
-class Dungeons;
+class GameRules;
 
 // What a won battle brings besides its bundle.
 struct DungeonReward {
@@ -46,7 +46,7 @@ std::optional<ProgressBattle> PrepareMilestoneFight(DungeonArea& area, bool tuto
 std::optional<ProgressBattle> PrepareAdventureFight(AdventurePath& path, int32_t point, bool tutorialIsActive);
 
 // What battles pay. Experience and valor follow the price of a hero's next level.
-double GetXpReward(const Dungeons& game, int32_t averageLevel, bool withBoosts);
-double GetValorReward(const Dungeons& game, int32_t averageLevel);
+double GetXpReward(const GameRules& game, int32_t averageLevel, bool withBoosts);
+double GetValorReward(const GameRules& game, int32_t averageLevel);
 
 }  // namespace morvane::rules

@@ -71,7 +71,7 @@ void MoveAreaBattles(Dungeon& dungeon, Moves& moves) {
 
 bool AdventureMigration::ShouldMigrate(const GameDatabase& db) { return IsMigrationDue(db, kMigrationId, {0, 25, 0}); }
 
-bool AdventureMigration::DoMigration(Dungeons& game) {
+bool AdventureMigration::DoMigration(GameRules& game) {
   Moves moves{.migrationId = kMigrationId};
   for (const LocationDungeon& stored : game.db.Live().locations.GetLocation("location_01").dungeons) {
     Dungeon* dungeon = game.Find("location_01", stored.id);
@@ -91,7 +91,7 @@ bool GearMigration_v0_24_1::ShouldMigrate(const GameDatabase& db) {
   return IsMigrationDue(db, kGearMigrationId, {0, 24, 1});
 }
 
-int32_t GearMigration_v0_24_1::GetMigrationMaterialReward(const Dungeons& game) {
+int32_t GearMigration_v0_24_1::GetMigrationMaterialReward(const GameRules& game) {
   int32_t material = 0;
   for (const DungeonLocation& location : game.locations) {
     if (location.Id() != "location_01") continue;
@@ -108,7 +108,7 @@ int32_t GearMigration_v0_24_1::GetMigrationMaterialReward(const Dungeons& game) 
   return material;
 }
 
-RewardsContainer GearMigration_v0_24_1::GetMigrationReward(const Dungeons& game) {
+RewardsContainer GearMigration_v0_24_1::GetMigrationReward(const GameRules& game) {
   RewardsContainer rewards;
   rewards.AddReward(ItemAmount{InventoryItemType::UpgradeMaterial, GetMigrationMaterialReward(game)});
   return rewards;

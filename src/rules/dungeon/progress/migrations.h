@@ -1,6 +1,6 @@
 #pragma once
 // Repairs of the way through the dungeons in games that began with an older version. Each is done once.
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 
@@ -8,15 +8,15 @@ namespace morvane::rules {
 namespace AdventureMigration {
 inline constexpr const char* kMigrationId = "AdventureMigrationV2";
 bool ShouldMigrate(const GameDatabase& db);
-[[nodiscard]] bool DoMigration(Dungeons& game);  // false when it was refused; the next start tries again
+[[nodiscard]] bool DoMigration(GameRules& game);  // false when it was refused; the next start tries again
 }  // namespace AdventureMigration
 
 // Up to 0.24.1: quests gave no upgrade material. A tutorial pays what is owed.
 namespace GearMigration_v0_24_1 {
 inline constexpr const char* kGearMigrationId = "GearMigration_Quests";
 bool ShouldMigrate(const GameDatabase& db);
-int32_t GetMigrationMaterialReward(const Dungeons& game);
-RewardsContainer GetMigrationReward(const Dungeons& game);
+int32_t GetMigrationMaterialReward(const GameRules& game);
+RewardsContainer GetMigrationReward(const GameRules& game);
 }  // namespace GearMigration_v0_24_1
 
 }  // namespace morvane::rules

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 

@@ -7,7 +7,7 @@
 #include "foundation/base/log.h"
 #include "foundation/content/problems.h"
 #include "gamestate/transactions/progress.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/dungeon/progress/battle_count.h"
 
 namespace morvane::rules {

@@ -7,7 +7,6 @@
 #include <unordered_map>
 #include <vector>
 
-#include "foundation/base/one.h"
 #include "foundation/content/main_config.h"
 #include "gamestate/database/remembered.h"
 #include "gamestate/tables/gear_config.h"
@@ -28,7 +27,7 @@ struct OwnedGear {
   HeroRef owner;  // who wears it
 };
 
-class GearManager : public One<GearManager> {
+class GearManager {
  public:
   GearManager(const MainConfig& mainConfig, TransactionDBManager& database);  // both outlive it
 

@@ -15,7 +15,7 @@ namespace morvane::rules {
 
 using HeroList = std::vector<HeroRef>;
 
-class HeroManager : public One<HeroManager> {
+class HeroManager {
  public:
   HeroManager(const MainConfig& mainConfig, const GearManager& gear);  // both outlive it
 

@@ -3,7 +3,6 @@
 #include <memory>
 #include <vector>
 
-#include "foundation/base/one.h"
 #include "foundation/time/clock.h"
 #include "gamestate/records/gear_shop.h"
 #include "rules/heroes/gear/gear_manager.h"
@@ -13,7 +12,7 @@ namespace morvane::rules {
 
 using GearShopEntryRef = std::shared_ptr<const GearShopEntry>;
 
-class GearShopManager : public One<GearShopManager> {
+class GearShopManager {
  public:
   // All of them outlive it.
   GearShopManager(const MainConfig& mainConfig, TransactionDBManager& database, Random& random, const Clock& clock);

@@ -14,7 +14,7 @@ namespace morvane::rules {
 
 // ---- how much
 
-static const AdRewardCalculationConfig& Formulas(const Dungeons& game) {
+static const AdRewardCalculationConfig& Formulas(const GameRules& game) {
   return game.Section<AdConfig>().adRewardCalculationConfig;
 }
 
@@ -35,7 +35,7 @@ int32_t GetAverageTop5HeroLevel(const GameDatabase& db) {
   return static_cast<int32_t>(std::reduce(levels.begin(), levels.end()) / std::ssize(levels));
 }
 
-static double ByLastDungeon(Dungeons& game, const AdRewardCalculationConfig::RewardFnV2& formula,
+static double ByLastDungeon(GameRules& game, const AdRewardCalculationConfig::RewardFnV2& formula,
                             const std::string& rewardType) {
   DungeonLocation* location = game.Find("location_01");
   if (!location) return 0;
@@ -44,7 +44,7 @@ static double ByLastDungeon(Dungeons& game, const AdRewardCalculationConfig::Rew
   return std::trunc(std::max(0.0, formula.GetValueRandomized(dungeon.Id(), dungeon.number, rewardType, game.random)));
 }
 
-double GetXpReward(Dungeons& game) {
+double GetXpReward(GameRules& game) {
   if (RemoteValue("adBubble.reward.xp.v2.enabled", false))
     return ByLastDungeon(game, Formulas(game).xpDivisorFnV2, "xp");
   const double cost = game.Section<HeroManagementConfig>().GetUpgradeXpCost(GetAverageTop5HeroLevel(game.db.Live()));
@@ -52,7 +52,7 @@ double GetXpReward(Dungeons& game) {
                     RemoteAmount("adBubble.reward.xp.multiplier", 1.0));
 }
 
-double GetValorReward(Dungeons& game) {
+double GetValorReward(GameRules& game) {
   if (RemoteValue("adBubble.reward.valor.v2.enabled", false)) {
     return ByLastDungeon(game, Formulas(game).valorDivisorFnV2, "valor");
   }
@@ -60,7 +60,7 @@ double GetValorReward(Dungeons& game) {
   return std::floor(Formulas(game).valorDivisorFn(cost) * RemoteAmount("adBubble.reward.valor.multiplier", 1.0));
 }
 
-double GetAmount(Dungeons& game, const AdBubbleConfig& bubble) {
+double GetAmount(GameRules& game, const AdBubbleConfig& bubble) {
   if (bubble.sessionBoostReward) return bubble.sessionBoostReward->BoostFactor();
   switch (bubble.adBubbleType) {
     case AdBubbleType::Cash: return CurrentDungeon() ? GetCashReward(*CurrentDungeon()) : 0;
@@ -72,7 +72,7 @@ double GetAmount(Dungeons& game, const AdBubbleConfig& bubble) {
 
 // ---- paying
 
-static bool PayCurrency(Dungeons& game, const AdBubbleConfig& bubble) {
+static bool PayCurrency(GameRules& game, const AdBubbleConfig& bubble) {
   const double amount = GetAmount(game, bubble);
   RewardsContainer rewards;
   if (bubble.adBubbleType == AdBubbleType::Cash) {
@@ -88,7 +88,7 @@ static bool PayCurrency(Dungeons& game, const AdBubbleConfig& bubble) {
   return game.db.ApplyTransaction(VideoAdRewardTransaction{bubble.placementId, std::move(rewards)});
 }
 
-bool PayReward(Dungeons& game, AdBubbleWatchedCounter& watched, const AdBubbleConfig& bubble) {
+bool PayReward(GameRules& game, AdBubbleWatchedCounter& watched, const AdBubbleConfig& bubble) {
   watched.IncreaseCount();
   if (const auto& boost = bubble.sessionBoostReward) {
     game.boosts.session.AddSessionBoost(boost->adBoostType, static_cast<float>(boost->BoostDuration().TotalSeconds()));

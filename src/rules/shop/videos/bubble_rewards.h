@@ -1,20 +1,20 @@
 #pragma once
 // What the video of a bubble brings. Each call draws anew, so what is paid may differ a little from what was shown.
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/shop/videos/ad_scheduler.h"
 
 namespace morvane::rules {
 
 double GetCashReward(Dungeon& dungeon);  // some minutes of its income
-double GetXpReward(Dungeons& game);
-double GetValorReward(Dungeons& game);
+double GetXpReward(GameRules& game);
+double GetValorReward(GameRules& game);
 
 // Of the five heroes with the lowest levels, whom the slime is to help. 0 without heroes.
 int32_t GetAverageTop5HeroLevel(const GameDatabase& db);
 
 // Of its currency, or the factor of its boost. Cash is that of the dungeon in which the player is.
-double GetAmount(Dungeons& game, const AdBubbleConfig& bubble);
+double GetAmount(GameRules& game, const AdBubbleConfig& bubble);
 // Counts the video and pays. False when that could not be stored.
-[[nodiscard]] bool PayReward(Dungeons& game, AdBubbleWatchedCounter& watched, const AdBubbleConfig& bubble);
+[[nodiscard]] bool PayReward(GameRules& game, AdBubbleWatchedCounter& watched, const AdBubbleConfig& bubble);
 
 }  // namespace morvane::rules

@@ -5,7 +5,7 @@
 
 namespace morvane::rules {
 
-AdBubbleSource::AdBubbleSource(Dungeons& game, AdScheduleManager& schedules, const std::vector<AdBubbleType>& kinds)
+AdBubbleSource::AdBubbleSource(GameRules& game, AdScheduleManager& schedules, const std::vector<AdBubbleType>& kinds)
     : game_(game), config_(game.Section<AdConfig>()) {
   for (const AdBubbleType kind : kinds) {
     const AdBubbleConfig* bubble = Draw(kind);

@@ -7,14 +7,14 @@
 //   if (const AdBubbleConfig* bubble = boosts.Live()) ...
 #include <vector>
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/shop/videos/ad_scheduler.h"
 
 namespace morvane::rules {
 
 class AdBubbleSource {
  public:
-  AdBubbleSource(Dungeons& game, AdScheduleManager& schedules, const std::vector<AdBubbleType>& kinds);
+  AdBubbleSource(GameRules& game, AdScheduleManager& schedules, const std::vector<AdBubbleType>& kinds);
   ~AdBubbleSource();  // what is shown comes back with the next scene
   AdBubbleSource(const AdBubbleSource&) = delete;
   AdBubbleSource& operator=(const AdBubbleSource&) = delete;
@@ -37,7 +37,7 @@ class AdBubbleSource {
   bool CanShow(const AdBubbleConfig& bubble) const;
   bool ShouldCancel(const AdBubbleConfig& bubble) const;
 
-  Dungeons& game_;
+  GameRules& game_;
   const AdConfig& config_;
   std::vector<Row> rows_;
   const AdBubbleConfig* live_ = nullptr;

@@ -15,11 +15,11 @@ static TimeSpan UntilMidnightAfter(int32_t stored, const Clock& clock) {
   return FromUnixtime(stored).Date().AddDays(1) - clock.LocalNow();
 }
 
-static const AdRewardCalculationConfig& Config(const Dungeons& game) {
+static const AdRewardCalculationConfig& Config(const GameRules& game) {
   return game.Section<AdConfig>().adRewardCalculationConfig;
 }
 
-static bool Grant(Dungeons& game, Transaction gems) {
+static bool Grant(GameRules& game, Transaction gems) {
   if (game.db.ApplyTransaction(std::move(gems))) return true;
   Logger("AdRewardCalculationConfig").Warn("The gems could not be stored");
   return false;
@@ -29,42 +29,42 @@ static bool Grant(Dungeons& game, Transaction gems) {
 
 bool FreeGemsEnabled() { return RemoteValue("shop.freeGems.enabled", false); }
 
-int32_t GetFreeGemsWatchCount(const Dungeons& game) {
+int32_t GetFreeGemsWatchCount(const GameRules& game) {
   return game.db.Live().statistics.freeGemsAd.GetWatchCount(ToUnixtime(GetDayKey(game.clock)));
 }
 
 // A clock that was turned back begins no new day.
-bool CanWatchFreeGemsAd(const Dungeons& game) {
+bool CanWatchFreeGemsAd(const GameRules& game) {
   return game.db.Live().statistics.freeGemsAd.lastWatched <= ToUnixtime(GetDayKey(game.clock)) &&
          GetFreeGemsWatchCount(game) < Config(game).FreeGemsDailyLimit();
 }
 
-bool TriggerWatchedFreeGemsAd(Dungeons& game) {
+bool TriggerWatchedFreeGemsAd(GameRules& game) {
   if (!CanWatchFreeGemsAd(game)) return false;
   return Grant(game,
                ShopFreeGemsVideoAdTransaction{ToUnixtime(GetDayKey(game.clock)), Config(game).FreeGemsRewardAmount()});
 }
 
-TimeSpan GetTimeToNextFreeGems(const Dungeons& game) {
+TimeSpan GetTimeToNextFreeGems(const GameRules& game) {
   return UntilMidnightAfter(game.db.Live().statistics.freeGemsAd.lastWatched, game.clock);
 }
 
 // ---- at the shrines
 
-BonusGemsState GetBonusGemsState(const Dungeons& game) {
+BonusGemsState GetBonusGemsState(const GameRules& game) {
   const StatisticsWatchBoostForGems& watched = game.db.Live().statistics.watchBoostForGems;
   if (GetDayKey(game.clock) < watched.LastReward()) return BonusGemsState::WaitForTimer;
   const bool isDue = watched.watchCount >= Config(game).gemRewardVideoAdBoostConfig.TargetWatchCount();
   return isDue ? BonusGemsState::CanClaim : BonusGemsState::NeedMoreAds;
 }
 
-bool TriggerClaimBonusGems(Dungeons& game) {
+bool TriggerClaimBonusGems(GameRules& game) {
   if (GetBonusGemsState(game) != BonusGemsState::CanClaim) return false;
   return Grant(game, DoubleIncomeClaimRewardTransaction{ToUnixtime(game.clock.UtcNow()),
                                                         Config(game).gemRewardVideoAdBoostConfig.GemReward()});
 }
 
-TimeSpan GetTimeToNextBonusGems(const Dungeons& game) {
+TimeSpan GetTimeToNextBonusGems(const GameRules& game) {
   return UntilMidnightAfter(game.db.Live().statistics.watchBoostForGems.lastReward, game.clock);
 }
 

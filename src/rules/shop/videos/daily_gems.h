@@ -1,7 +1,7 @@
 #pragma once
 // Gems for videos, so many a day: free ones in the shop, and a bonus for doubling the income several times. Their days
 // are those of the player's own calendar.
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/shop/videos/ad_config.h"
 
 namespace morvane::rules {
@@ -12,16 +12,16 @@ DateTime GetDayKey(const Clock& clock);
 // ---- in the shop
 
 bool FreeGemsEnabled();
-int32_t GetFreeGemsWatchCount(const Dungeons& game);  // today
-bool CanWatchFreeGemsAd(const Dungeons& game);
-[[nodiscard]] bool TriggerWatchedFreeGemsAd(Dungeons& game);  // false when there are none, or they could not be stored
-TimeSpan GetTimeToNextFreeGems(const Dungeons& game);
+int32_t GetFreeGemsWatchCount(const GameRules& game);  // today
+bool CanWatchFreeGemsAd(const GameRules& game);
+[[nodiscard]] bool TriggerWatchedFreeGemsAd(GameRules& game);  // false when there are none, or they could not be stored
+TimeSpan GetTimeToNextFreeGems(const GameRules& game);
 
 // ---- at the shrines
 
 enum class BonusGemsState : int32_t { NeedMoreAds, CanClaim, WaitForTimer };
-BonusGemsState GetBonusGemsState(const Dungeons& game);
-[[nodiscard]] bool TriggerClaimBonusGems(Dungeons& game);  // false when they are not due, or could not be stored
-TimeSpan GetTimeToNextBonusGems(const Dungeons& game);
+BonusGemsState GetBonusGemsState(const GameRules& game);
+[[nodiscard]] bool TriggerClaimBonusGems(GameRules& game);  // false when they are not due, or could not be stored
+TimeSpan GetTimeToNextBonusGems(const GameRules& game);
 
 }  // namespace morvane::rules

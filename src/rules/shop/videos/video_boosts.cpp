@@ -6,7 +6,7 @@
 
 namespace morvane::rules {
 
-static bool Extend(Dungeons& game, const TimedAdBoostConfig& config, BoostPlace place) {
+static bool Extend(GameRules& game, const TimedAdBoostConfig& config, BoostPlace place) {
   const GlobalBoostType type = config.adBoostType;
   const DateTime now = game.clock.UtcNow();
   const GlobalBoostEntry* stored = game.db.Live().inventory.globalBoosts.GetBoost(type);
@@ -24,7 +24,7 @@ static bool Extend(Dungeons& game, const TimedAdBoostConfig& config, BoostPlace 
   return game.db.ApplyTransaction(GlobalBoostAddTransaction{type, start, end});
 }
 
-bool ExtendBoost(Dungeons& game, GlobalBoostType type, BoostPlace place) {
+bool ExtendBoost(GameRules& game, GlobalBoostType type, BoostPlace place) {
   const TimedAdBoostConfig* config = game.boosts.Config().GetTimesAdBoostConfig(type);
   if (config && Extend(game, *config, place)) return true;
   Logger("VideoBoosts").Warn(std::string(NameOf(type)) + " could not be extended");

@@ -1,6 +1,6 @@
 #pragma once
 // What a watched video adds to a boost that lasts for hours.
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
 
@@ -8,6 +8,6 @@ namespace morvane::rules {
 enum class BoostPlace { Card, Shrine };
 
 // Prolongs the boost up to its longest time, or begins it. False when it could not be stored.
-[[nodiscard]] bool ExtendBoost(Dungeons& game, GlobalBoostType type, BoostPlace place);
+[[nodiscard]] bool ExtendBoost(GameRules& game, GlobalBoostType type, BoostPlace place);
 
 }  // namespace morvane::rules

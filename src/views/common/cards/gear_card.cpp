@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "foundation/base/log.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/roster/hero_manager.h"
 #include "ui/controls/localizable_text.h"
 
@@ -31,7 +32,7 @@ static PictureRef RestrictionIcon(const GearMainConfig& gear, const GearItemConf
       return weight ? weight->icon : PictureRef();
     }
     case GearRestrictionType::Class: {
-      const HeroClassTypeConfig* heroClass = HeroManager::Instance()->tables.GetConfig(type.classRestriction);
+      const HeroClassTypeConfig* heroClass = Rules().heroes.tables.GetConfig(type.classRestriction);
       return heroClass ? heroClass->icon : PictureRef();
     }
   }
@@ -40,7 +41,7 @@ static PictureRef RestrictionIcon(const GearMainConfig& gear, const GearItemConf
 
 void GearCard::UpdateInfo(bool easing) {
   if (!gearData_) return;
-  const GearMainConfig& gear = GearManager::Instance()->config;
+  const GearMainConfig& gear = Rules().gear.config;
   const GearItemConfig* type = gear.GetGearConfig(gearData_->gearId);
   const GearRarityConfig* rarity = type ? gear.GetRarityConfig(type->rarity) : nullptr;
   if (!rarity) return;

@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/guidance/tutorials.h"
 
@@ -51,7 +52,7 @@ void HeroCard::OnShow(HeroRef hero, const std::string& interfaceSuffix) {
   ListenToButton();
   heroLevel_->SetText(hero->level);
   charData_ = std::move(hero);
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   heroConfig_ = heroes.characters.GetCharacterConfig(charData_->heroId);
   if (heroConfig_) {
     heroPower_->SetText(ToFormattedString(heroes.GetPower(*charData_)));
@@ -94,7 +95,7 @@ void ShowPips(const std::vector<Part<SceneObject>>& pips, Rarity rarity) {
 }
 
 void HeroCard::SetRarity(Rarity rarity) {
-  if (const HeroRarityConfig* config = HeroManager::Instance()->tables.GetConfig(rarity)) {
+  if (const HeroRarityConfig* config = Rules().heroes.tables.GetConfig(rarity)) {
     frameImage_->sprite = config->cardFrame;
     frameImage_->color = frameColor_ = config->color;
   }
@@ -103,13 +104,13 @@ void HeroCard::SetRarity(Rarity rarity) {
 }
 
 void HeroCard::SetFaction(Faction faction) {
-  const FactionConfig* config = HeroManager::Instance()->tables.GetConfig(faction);
+  const FactionConfig* config = Rules().heroes.tables.GetConfig(faction);
   if (factionImage_) factionImage_->sprite = config ? config->icon : PictureRef();
 }
 
 void HeroCard::SetClass(HeroClassType heroClass) {
   if (heroClass == HeroClassType::Unknown) return kLog.Warn("No Class Type Defined!");
-  const HeroClassTypeConfig* config = HeroManager::Instance()->tables.GetConfig(heroClass);
+  const HeroClassTypeConfig* config = Rules().heroes.tables.GetConfig(heroClass);
   if (!config) return;
   heroPower_->SetIcon(config->powerIcon);
   if (classImage_) classImage_->sprite = config->icon;
@@ -176,7 +177,7 @@ void HeroCard::SetNewMark(bool active) {
 }
 
 void HeroCard::MarkIfNew() {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const bool marksNewOnes = !TutorialIsActive() && heroes.db.Live().statistics.meta.ABGroup() == "v2_highlights";
   if (marksNewOnes && heroes.IsNewHeroType(charData_->heroId)) SetNewMark(true);
 }

@@ -66,7 +66,7 @@ void DungeonHud::Update() {
 }
 
 void DungeonHud::AddSessionBoostDisplays() {
-  const Dungeons* game = Dungeons::Instance();
+  const GameRules* game = GameRules::Instance();
   if (!game) return;
   for (const auto& boost : game->boosts.Config().timedSessionAdBoostConfig) {
     Ref<SessionBoostDisplay>& display = activeSessionBoostDisplays_.at(static_cast<size_t>(boost->adBoostType));
@@ -82,7 +82,7 @@ void DungeonHud::ShowFinished(bool isFinished) {
   finishedContainer_->SetActive(isFinished);
   statsButton_->Object().SetActive(!isFinished);
   currencyHud_->ShowCash(!isFinished);
-  const float boost = Dungeons::Instance()->Section<DungeonGlobalConfig>().dungeonFinishedBoost;
+  const float boost = Rules().Section<DungeonGlobalConfig>().dungeonFinishedBoost;
   finishedConversionBoostText_->SetText(ToFormattedString(boost * 100));
 }
 
@@ -101,7 +101,7 @@ void DungeonHud::Serialize(Archive& ar) {
 // ---- small parts
 
 void SessionBoostDisplay::Update() {
-  const SessionBoostManager& boosts = Dungeons::Instance()->boosts.session;
+  const SessionBoostManager& boosts = Rules().boosts.session;
   timerDisplay_->Show(boosts.GetDuration(boostType_));
   if (!boosts.IsActive(boostType_)) Object().Destroy();
 }
@@ -113,7 +113,7 @@ void BoostTimerView::Awake() {
 }
 
 void BoostTimerView::Update() {
-  const Dungeons* game = Dungeons::Instance();
+  const GameRules* game = GameRules::Instance();
   if (!game || !game->boosts.IsActive(boostType_)) return Object().SetActive(false);
   timerText_->Show(game->boosts.GetDuration(boostType_), Countdown::Form::Clock);
 }

@@ -5,8 +5,6 @@
 #include "foundation/flow/stored_version.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "rules/heroes/gear/gear_equip.h"
-#include "rules/heroes/roster/hero_manager.h"
-#include "rules/heroes/shop/gear_shop_manager.h"
 #include "services/platform/support/support_desk.h"
 #include "ui/guidance/tutorials.h"
 
@@ -17,25 +15,24 @@ namespace morvane::views {
 // Marks ask five times a second. What walks through all heroes or dungeons answers anew when the game has changed.
 static std::function<bool()> Remembering(bool (*wantsAttention)()) {
   return [wantsAttention, answer = Remembered<bool>()] {
-    const Dungeons* game = Dungeons::Instance();
+    const GameRules* game = GameRules::Instance();
     return game && answer.Get(*game, wantsAttention);
   };
 }
 
 static bool HasCommonHero() {
-  const HeroManager* heroes = HeroManager::Instance();
-  return heroes && std::ranges::any_of(heroes->GetAvailableHeroes(),
-                                       [](const HeroRef& hero) { return hero->rarity == Rarity::Common; });
+  return std::ranges::any_of(Rules().heroes.GetAvailableHeroes(),
+                             [](const HeroRef& hero) { return hero->rarity == Rarity::Common; });
 }
 
-static bool CanFuse() { return HeroManager::Instance() && HeroManager::Instance()->HasFusingHighlight(); }
+static bool CanFuse() { return GameRules::Instance() && Rules().heroes.HasFusingHighlight(); }
 
 static bool HasScroll() {
   const TransactionDBManager* database = TransactionDBManager::Instance();
   return database && database->Live().inventory.currencies.GetItem(InventoryItemType::SummoningScroll) > 0;
 }
 
-static bool CanUnlockDungeon() { return Dungeons::Instance()->GetDungeonToUnlock(); }
+static bool CanUnlockDungeon() { return Rules().GetDungeonToUnlock(); }
 
 static const Adventure* CurrentAdventure() { return CurrentDungeon() ? &CurrentDungeon()->adventure : nullptr; }
 // Without a hero nobody can fight.
@@ -46,18 +43,14 @@ static bool CanFightOnAdventure() {
 static bool CanClaimChest() { return CurrentAdventure() && CurrentAdventure()->CanClaimTreasures(); }
 
 static bool CanEquipBetter() {
-  const HeroManager* heroes = HeroManager::Instance();
-  const GearManager* gear = GearManager::Instance();
-  return heroes && gear && std::ranges::any_of(heroes->GetMainHeroes(), [gear](const HeroRef& hero) {
-           return HasAvailableItemForAnySlot(*gear, *hero);
-         });
+  return std::ranges::any_of(Rules().heroes.GetMainHeroes(),
+                             [](const HeroRef& hero) { return HasAvailableItemForAnySlot(Rules().gear, *hero); });
 }
 
 static bool HasNewGearOffers() {
   static constexpr const char* kKnowsShop = "5e08b281-8433-4665-b03b-cff07b5a6c5c";  // of its tutorial
-  const GearShopManager* shop = GearShopManager::Instance();
-  return shop && TransactionDBManager::Instance()->Live().statistics.tutorial.ContainsId(kKnowsShop) &&
-         !shop->IsShopStillValid();
+  const GameRules* game = GameRules::Instance();
+  return game && game->db.Live().statistics.tutorial.ContainsId(kKnowsShop) && !game->gearShop.IsShopStillValid();
 }
 
 static bool HasAnswerFromSupport() { return SupportDesk::Instance()->UnreadMessageCount() > 0; }

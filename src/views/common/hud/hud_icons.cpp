@@ -5,7 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/base/event_bus.h"
 #include "foundation/time/clock.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/shop/gem_sale.h"
 #include "ui/guidance/tutorials.h"
 #include "views/common/screen_links.h"
@@ -53,7 +53,7 @@ EnumNames NamesOf(PermanentBundleIcon::BundleType) {
 }
 
 bool PermanentBundleIcon::CanShow() const {
-  const Dungeons* game = Dungeons::Instance();
+  const GameRules* game = GameRules::Instance();
   if (!game) return false;
   const auto has = [game](PremiumBoostType type) { return game->boosts.HasBoost(type); };
   if (bundleType_ == BundleType::NoAds) return !has(PremiumBoostType::NoAds);
@@ -83,14 +83,14 @@ void ShopSaleIcon::Serialize(Archive& ar) {
 }
 
 bool SpecialOfferBundleIcon::CanShow() const {
-  return config_ && Dungeons::Instance() && config_->IsActive(Dungeons::Instance()->db.Live());
+  return config_ && GameRules::Instance() && config_->IsActive(Rules().db.Live());
 }
 void SpecialOfferBundleIcon::ButtonOnClicked() { Open(ScreenLink::SpecialOffer, {.id = config_->offerId}); }
 
 void SpecialOfferBundleIcon::Update() {
   if (!CanShow()) return;
   const DateTime now = Clock::Instance()->UtcNow();
-  timer_->Show(config_->GetEndDate(Dungeons::Instance()->db.Live(), now) - now);
+  timer_->Show(config_->GetEndDate(Rules().db.Live(), now) - now);
 }
 
 void SpecialOfferBundleIcon::Serialize(Archive& ar) {

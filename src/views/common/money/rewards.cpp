@@ -4,6 +4,7 @@
 #include "foundation/text/number_format.h"
 #include "foundation/text/time_format.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/button.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/classes.h"
@@ -26,7 +27,7 @@ void RewardElement::Show(const GearData& item) {
   text_->Object().SetActive(false);
   gearCard_->Object().SetActive(true);
   gearCard_->OnShow(std::make_shared<GearData>(item));
-  const GearItemConfig* type = GearManager::Instance()->config.GetGearConfig(item.gearId);
+  const GearItemConfig* type = Rules().gear.config.GetGearConfig(item.gearId);
   if (nameText_ && type) nameText_->SetText(type->gearName.LocalizedText());
 }
 

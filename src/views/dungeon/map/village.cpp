@@ -39,7 +39,7 @@ void VillageClickable::Awake() {
 
 // None when the door is open.
 static std::optional<std::string> WhyLocked(ScreenLink door) {
-  const Dungeons& game = *Dungeons::Instance();
+  const GameRules& game = Rules();
   const VillageHunt hunt(game);
   if (door == ScreenLink::VillageHunt && !hunt.IsOpen()) return hunt.HuntLockedLoca();
   const auto& labyrinth = game.Section<LabyrinthConfig>();

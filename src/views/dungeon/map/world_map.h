@@ -5,7 +5,7 @@
 
 #include "foundation/content/part.h"
 #include "foundation/flow/command.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/camera/clickable_info.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/controls/localizable_text.h"

@@ -2,7 +2,7 @@
 
 #include "engine/templates/templates.h"
 #include "engine/widgets/scroll_view.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/effects/effect_layer.h"
 #include "ui/screens/screen_controller.h"
 #include "views/battle/launcher.h"

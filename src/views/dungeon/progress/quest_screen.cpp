@@ -6,7 +6,7 @@
 #include "foundation/base/context_store.h"
 #include "foundation/ports.h"
 #include "foundation/text/number_format.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/button.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/screen_links.h"

@@ -42,7 +42,7 @@ void FinishCelebration::Start() {
 void FinishCelebration::Celebrate() {
   const Dungeon& dungeon = *CurrentDungeon();
   const double boost = dungeon.location.GetFinishedBoost() - 1;
-  const double step = Dungeons::Instance()->Section<DungeonGlobalConfig>().dungeonFinishedBoost;
+  const double step = Rules().Section<DungeonGlobalConfig>().dungeonFinishedBoost;
   DungeonFinishedFx& news = FXLayerManager::Instance()->PlayFx(dungeonFinishedFx_);
   news.Show(dungeon.Name(), boost - step, boost);
   MakeRoom(true);

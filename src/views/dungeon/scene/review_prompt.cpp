@@ -4,7 +4,7 @@
 #include "foundation/base/context_store.h"
 #include "foundation/base/event_bus.h"
 #include "foundation/base/log.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorials.h"
 #include "views/common/reviews.h"
 #include "views/dungeon/arrival.h"
@@ -23,7 +23,7 @@ void ReviewPrompt::HandleReviews() {
   if (!request) return;
   store.ClearConfig<ReviewRequestConfig>();
   Tell("[DungeonContext] A reviewRequest has been detected!");
-  if (!Dungeons::Instance()->AllowedToShowReview()) {
+  if (!Rules().AllowedToShowReview()) {
     return Tell("[DungeonContext] But canceling, review condition are not met yet!");
   }
   Run(Show(request->reviewFlow));

@@ -8,7 +8,7 @@ namespace morvane::views {
 
 void OpenCrystalRefill() {
   Dungeon& dungeon = DungeonContext::Instance()->CurrentDungeon();
-  const DungeonGlobalConfig& config = Dungeons::Instance()->Section<DungeonGlobalConfig>();
+  const DungeonGlobalConfig& config = Rules().Section<DungeonGlobalConfig>();
   const PayGemForRewardConfig offer{.duration = config.CrystalRefillDuration(),
                                     .rewardAmount = dungeon.GetQuickCrystalRefillAmount(),
                                     .gemCost = config.CrystalsRefillGemCost()};

@@ -1,7 +1,7 @@
 #include "views/dungeon/upgrades/efficiency_card.h"
 
 #include "foundation/text/number_format.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "views/common/bubble_offer.h"
 #include "views/dungeon/dungeon_context.h"
 
@@ -10,7 +10,7 @@ namespace morvane::views {
 static constexpr BottleneckType kStages[] = {BottleneckType::Battles, BottleneckType::Wisps, BottleneckType::Crystal};
 static constexpr const char* kLinks[] = {"area", "wisp", "crystal"};
 
-static SessionBoostManager& SessionBoosts() { return Dungeons::Instance()->boosts.session; }
+static SessionBoostManager& SessionBoosts() { return Rules().boosts.session; }
 
 void EfficiencyCard::Awake() {
   Listen(adButton_->Clicked, [this] { OfferBoost(); });
@@ -40,7 +40,7 @@ void EfficiencyCard::Update() {
 }
 
 const AdBubbleConfig* EfficiencyCard::Bubble() const {
-  return Dungeons::Instance()->Section<AdConfig>().GetAdBubbleConfig(adBubbleType_);
+  return Rules().Section<AdConfig>().GetAdBubbleConfig(adBubbleType_);
 }
 
 static void Replace(std::string& text, const std::string& what, const std::string& with) {

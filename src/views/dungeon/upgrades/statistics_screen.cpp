@@ -2,7 +2,7 @@
 
 #include "engine/templates/templates.h"
 #include "foundation/text/number_format.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/screen_links.h"
 #include "views/dungeon/dungeon_context.h"

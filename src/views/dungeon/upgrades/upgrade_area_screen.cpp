@@ -1,7 +1,7 @@
 #include "views/dungeon/upgrades/upgrade_area_screen.h"
 
 #include "foundation/text/number_format.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/dungeon/progress/battle_count.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/screen_controller.h"

@@ -1,7 +1,7 @@
 #include "views/dungeon/upgrades/upgrade_building_screens.h"
 
 #include "foundation/text/number_format.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/money/currencies.h"
 #include "views/dungeon/dungeon_context.h"

@@ -1,6 +1,6 @@
 #include "views/dungeon/world/fountain_view.h"
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "views/common/screen_links.h"
 
 namespace morvane::views {

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/effects/effect_layer.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"
@@ -14,7 +15,7 @@ void OpenFusing(OnClosed closed) { Menu().PushScreen(HeroScreens().fusingScreen,
 // ---- who is there
 
 void HeroFusingScreen::OnShow(bool firstTime) {
-  HeroManager& heroes = *HeroManager::Instance();
+  HeroManager& heroes = Rules().heroes;
   if (firstTime) {
     ClearTarget();
     HeroFusingMaker& maker = fusingMaker_.emplace(heroes);
@@ -50,7 +51,7 @@ void HeroFusingScreen::OnShow(bool firstTime) {
 // Those who can be fused stand first. Tutorials know them by their own ids, the others by kind, rarity and number.
 void HeroFusingScreen::ShowList() {
   heroes_.clear();
-  const auto [fusable, others] = HeroManager::Instance()->GetFusingOrderHeroList();
+  const auto [fusable, others] = Rules().heroes.GetFusingOrderHeroList();
   std::map<std::string, int> alike;
   const auto idOf = [&alike](const HeroData& hero) {
     const std::string kind = hero.heroId + "_" + std::string(NameOf(hero.rarity));
@@ -61,7 +62,7 @@ void HeroFusingScreen::ShowList() {
     heroes_.push_back({hero, hero->id, true});
   }
   for (const HeroRef& hero : others) {
-    if (!IsFuseLocked(*HeroManager::Instance(), *hero)) heroes_.push_back({hero, idOf(*hero), false});
+    if (!IsFuseLocked(Rules().heroes, *hero)) heroes_.push_back({hero, idOf(*hero), false});
   }
   noHeroes_->SetActive(heroes_.empty());
   heroSlots_.Show(heroCardPrefab_, *heroCardContainer_, heroes_.size(), [this](HeroCard& card, size_t index) {
@@ -103,7 +104,7 @@ void HeroFusingScreen::ShowTarget(const HeroRef& hero, const std::vector<FusingR
   selectionContainer_->SetActive(true);
   helpInfo_->SetActive(false);
   heroHeader_->OnShow(*hero);
-  modelStand_->Show(HeroManager::Instance()->GetType(*hero));
+  modelStand_->Show(Rules().heroes.GetType(*hero));
   selectedHeroCard_->OnShow(hero);
   for (const FusingRequirement& requirement : requirements) {
     ShowEmptySlot(selectionSlots_.Add(heroCardPrefab_, *slotContainer_), hero, requirement);
@@ -115,7 +116,7 @@ void HeroFusingScreen::ShowTarget(const HeroRef& hero, const std::vector<FusingR
 void HeroFusingScreen::ShowEmptySlot(HeroCard& card, const HeroRef& hero, const FusingRequirement& requirement) const {
   card.OnHide();
   card.SetDetailsActive(false);
-  const HeroConfig* type = HeroManager::Instance()->GetType(*hero);
+  const HeroConfig* type = Rules().heroes.GetType(*hero);
   if (requirement.constrainType == FusingRequirement::ConstrainType::SameHero) {
     card.OnShow(type);
   } else {
@@ -216,7 +217,7 @@ void HeroFusingResultScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   compareView_->OnShow(config.baseHero, config.baseHeroNext);
   heroHeader_->OnShow(*config.baseHeroNext);
-  modelStand_->Show(HeroManager::Instance()->GetType(*config.baseHero));
+  modelStand_->Show(Rules().heroes.GetType(*config.baseHero));
   modelStand_->Cheer();
   modelStand_->PlayFx(fusedFx_);
 }

@@ -1,6 +1,7 @@
 #include "views/heroes/gear/gear_detail_screen.h"
 
 #include "gamestate/transactions/heroes.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "ui/effects/effect_layer.h"
@@ -31,7 +32,7 @@ void GearDetailScreen::OnShow(bool firstTime) {
       });
     });
     Listen(equipBtn_->Clicked, [this] {
-      const OwnedGear* item = GearManager::Instance()->Find(config.item->instanceId);
+      const OwnedGear* item = Rules().gear.Find(config.item->instanceId);
       if (!item) return;
       const GearSlotType slot = item->type->slot;
       const HeroRef owner = config.owner;
@@ -47,12 +48,12 @@ void GearDetailScreen::OnShow(bool firstTime) {
 }
 
 bool GearDetailScreen::IsReadyToEnchant() const {
-  const OwnedGear* item = GearManager::Instance()->Find(config.item->instanceId);
+  const OwnedGear* item = Rules().gear.Find(config.item->instanceId);
   return item && config.item->isRefined && config.item->level >= item->rarity->GetMaxLevel(true);
 }
 
 void GearDetailScreen::ShowItem() {
-  const GearManager& gear = *GearManager::Instance();
+  const GearManager& gear = Rules().gear;
   const GearData& item = *config.item;
   const OwnedGear* owned = gear.Find(item.instanceId);
   gearHeader_->OnShow(config.item);
@@ -89,7 +90,7 @@ void GearDetailScreen::Page(int steps) {
 }
 
 void GearDetailScreen::TakeOff() {
-  GearManager& gear = *GearManager::Instance();
+  GearManager& gear = Rules().gear;
   const OwnedGear* item = gear.Find(config.item->instanceId);
   if (item && item->owner && UnEquip(gear, HeroData(*item->owner), item->type->slot)) ShowItem();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_filter.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"
@@ -12,7 +13,7 @@ void OpenGearInventory() { Menu().PushScreen(HeroScreens().gearInventoryScreen);
 
 // An item that changes keeps its place among the others while the player looks after them.
 void GearInventory::OnShow(bool firstTime) {
-  const GearManager& gear = *GearManager::Instance();
+  const GearManager& gear = Rules().gear;
   if (firstTime) {
     Listen(dismantleBtn_->Clicked, [] { OpenGearDismantle(); });
     items_ = GearFilter(gear).FilterByEquipped().OrderByDefault().Get();
@@ -32,7 +33,7 @@ void GearInventory::ShowSections() {
   const auto show = [this](LongList<GearCard>& list, SceneObject& container, bool isWorn) {
     std::vector<GearRef> section;
     std::ranges::copy_if(items_, std::back_inserter(section), [isWorn](const GearRef& item) {
-      return isWorn == (GearManager::Instance()->Find(item->instanceId)->owner != nullptr);
+      return isWorn == (Rules().gear.Find(item->instanceId)->owner != nullptr);
     });
     const size_t count = section.size();
     list.Show(gearCardPrefab_, container, count, [this, section = std::move(section)](GearCard& card, size_t index) {
@@ -46,7 +47,7 @@ void GearInventory::ShowSections() {
 
 // The sheet on which an item is improved leaves its card in sight.
 void GearInventory::Update() {
-  const uint64_t revision = GearManager::Instance()->db.Revision();
+  const uint64_t revision = Rules().db.Revision();
   if (std::exchange(shownRevision_, revision) == revision) return;
   const auto refresh = [](GearCard& card, size_t) { card.UpdateInfo(true); };
   worn_.Each(refresh);

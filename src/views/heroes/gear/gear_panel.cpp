@@ -1,5 +1,6 @@
 #include "views/heroes/gear/gear_panel.h"
 
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "views/heroes/openers.h"
 
@@ -21,7 +22,7 @@ void GearSlotView::OnHide() {
 }
 
 void GearSlotView::UpdateView() {
-  const GearManager& gear = *GearManager::Instance();
+  const GearManager& gear = Rules().gear;
   const OwnedGear* item = gear.GetGear(*hero_, slot_);
   const bool hasBetter = HasAvailableItemForSlot(gear, slot_, *hero_);
   gearCard_->OnHide();
@@ -37,7 +38,7 @@ void GearSlotView::UpdateView() {
 }
 
 void GearSlotView::Open() const {
-  const GearManager& gear = *GearManager::Instance();
+  const GearManager& gear = Rules().gear;
   const OwnedGear* item = gear.GetGear(*hero_, slot_);
   if (!item) return OpenGearSwap(slot_, hero_);
   OpenGearDetail({.item = item->data,
@@ -58,12 +59,12 @@ void GearSlotView::Serialize(Archive& ar) {
 void ManageHeroGear::OnShow(HeroRef hero) {
   hero_ = std::move(hero);
   unequipClicked_ = unequipAll_->Clicked.Connect([this] {
-    if (UnEquipAll(*GearManager::Instance(), *hero_)) PlayMenuSound(equipSfx_);
+    if (UnEquipAll(Rules().gear, *hero_)) PlayMenuSound(equipSfx_);
     UpdateView();
     GearChanged();
   });
   equipClicked_ = autoEquip_->Clicked.Connect([this] {
-    if (AutoEquip(*GearManager::Instance(), *hero_)) PlayMenuSound(equipSfx_);
+    if (AutoEquip(Rules().gear, *hero_)) PlayMenuSound(equipSfx_);
     UpdateView();
     GearChanged();
   });
@@ -78,10 +79,10 @@ void ManageHeroGear::OnHide() {
 }
 
 bool ManageHeroGear::HasAvailableItemForAnySlot() const {
-  return hero_ && rules::HasAvailableItemForAnySlot(*GearManager::Instance(), *hero_);
+  return hero_ && rules::HasAvailableItemForAnySlot(Rules().gear, *hero_);
 }
 
-bool ManageHeroGear::HasAnyGearEquipped() const { return hero_ && !GearManager::Instance()->GetGear(*hero_).empty(); }
+bool ManageHeroGear::HasAnyGearEquipped() const { return hero_ && !Rules().gear.GetGear(*hero_).empty(); }
 
 void ManageHeroGear::UpdateView() {
   for (const Part<GearSlotView>& slot : slots_) slot->UpdateView();

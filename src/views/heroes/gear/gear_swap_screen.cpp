@@ -1,6 +1,7 @@
 #include "views/heroes/gear/gear_swap_screen.h"
 
 #include "foundation/ports.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "rules/heroes/gear/gear_filter.h"
 #include "ui/screens/screen_controller.h"
@@ -18,7 +19,7 @@ void OpenGearSwap(GearSlotType slot, HeroRef hero) {
 
 void GearSwapViewEntry::OnShow(const GearRef& item, size_t index, const GearRef& worn) {
   gearData_ = item;
-  const GearItemConfig* type = GearManager::Instance()->config.GetGearConfig(item->gearId);
+  const GearItemConfig* type = Rules().gear.config.GetGearConfig(item->gearId);
   if (type) gearNameText_->SetText(type->gearName.LocalizedText());
   gearCard_->OnShow(item);
   gearStatsUi_->OnShow(item);
@@ -75,7 +76,7 @@ void GearSwapSide::Serialize(Archive& ar) {
 // ---- the screen
 
 GearRef GearSwapScreen::Worn() const {
-  const OwnedGear* worn = GearManager::Instance()->GetGear(*config.heroData, config.slotType);
+  const OwnedGear* worn = Rules().gear.GetGear(*config.heroData, config.slotType);
   return worn ? worn->data : nullptr;
 }
 
@@ -84,7 +85,7 @@ void GearSwapScreen::OnShow(bool firstTime) {
     Listen(equip_->Clicked, [this] { EquipSelected(); });
     Listen(unequip_->Clicked, [this] { TakeOff(); });
   }
-  if (selected_ && !GearManager::Instance()->Find(selected_->instanceId)) selected_ = nullptr;  // dismantled meanwhile
+  if (selected_ && !Rules().gear.Find(selected_->instanceId)) selected_ = nullptr;  // dismantled meanwhile
   UpdateList();
   UpdateSides();
 }
@@ -99,8 +100,8 @@ void GearSwapScreen::UpdateSides() {
 }
 
 void GearSwapScreen::UpdateList() {
-  const GearManager& gear = *GearManager::Instance();
-  const HeroConfig* type = HeroManager::Instance()->GetType(*config.heroData);
+  const GearManager& gear = Rules().gear;
+  const HeroConfig* type = Rules().heroes.GetType(*config.heroData);
   if (!type) return;
   GearFilter filter(gear);
   filter.FilterByGearRestrictions(config.slotType, *type);
@@ -126,7 +127,7 @@ void GearSwapScreen::Select(const GearRef& item) {
 
 void GearSwapScreen::EquipSelected() {
   if (!selected_) return;
-  if (!Equip(*GearManager::Instance(), *config.heroData, config.slotType, selected_->instanceId)) return;
+  if (!Equip(Rules().gear, *config.heroData, config.slotType, selected_->instanceId)) return;
   TrackEvent("gearEquip");
   PlayMenuSound(equipSfx_);
   selected_ = nullptr;
@@ -135,7 +136,7 @@ void GearSwapScreen::EquipSelected() {
 }
 
 void GearSwapScreen::TakeOff() {
-  if (!UnEquip(*GearManager::Instance(), *config.heroData, config.slotType)) return;
+  if (!UnEquip(Rules().gear, *config.heroData, config.slotType)) return;
   UpdateList();
   UpdateSides();
 }

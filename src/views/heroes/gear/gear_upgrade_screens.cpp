@@ -1,6 +1,7 @@
 #include "views/heroes/gear/gear_upgrade_screens.h"
 
 #include "foundation/base/random.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "ui/effects/effect_layer.h"
 #include "ui/screens/screen_controller.h"
@@ -34,7 +35,7 @@ void GearActionScreen::OnHide(bool) { gearCard_->OnHide(); }
 
 const GearRarityConfig& GearActionScreen::RarityConfig() const {
   static const GearRarityConfig none;
-  const GearMainConfig& gear = GearManager::Instance()->config;
+  const GearMainConfig& gear = Rules().gear.config;
   const GearItemConfig* type = gear.GetGearConfig(config.gearData->gearId);
   const GearRarityConfig* rarity = type ? gear.GetRarityConfig(type->rarity) : nullptr;
   return rarity ? *rarity : none;
@@ -52,7 +53,7 @@ void GearActionScreen::Serialize(Archive& ar) {
 
 void GearUpgradeScreen::UpdateInfo() {
   const GearData& item = *config.gearData;
-  const UpgradeResults result = CanUpgrade(*GearManager::Instance(), item);
+  const UpgradeResults result = CanUpgrade(Rules().gear, item);
   gearCard_->UpdateInfo(true);
   const bool canGrow = result == UpgradeResults::OK || result == UpgradeResults::FAIL_COSTS;
   gearStatsUi_->OnHide();
@@ -68,7 +69,7 @@ void GearUpgradeScreen::UpdateInfo() {
 }
 
 void GearUpgradeScreen::Act() {
-  const UpgradeResults result = TriggerUpgradeGear(*GearManager::Instance(), *config.gearData);
+  const UpgradeResults result = TriggerUpgradeGear(Rules().gear, *config.gearData);
   if (result == UpgradeResults::FAIL_MAX_LEVEL) FXLayerManager::Instance()->ShowPopup(gearMaxLevel_);
   if (result != UpgradeResults::OK) return;
   gearCard_->PlayLevelUpAnimation();
@@ -77,7 +78,7 @@ void GearUpgradeScreen::Act() {
 }
 
 void GearUpgradeScreen::SayWhatIsMissing() {
-  if (CanUpgrade(*GearManager::Instance(), *config.gearData) == UpgradeResults::FAIL_COSTS) {
+  if (CanUpgrade(Rules().gear, *config.gearData) == UpgradeResults::FAIL_COSTS) {
     ShowNotEnough(RarityConfig().GetUpgradeCost(config.gearData->level));
   }
 }
@@ -97,11 +98,11 @@ void GearUpgradeScreen::Serialize(Archive& ar) {
 void GearRefineScreen::UpdateInfo() {
   gearStatsUi_->OnShow_Refine(*config.gearData);
   actionButton_->Text()->SetText(RarityConfig().refinementCost);
-  actionButton_->SetState(CanRefine(*GearManager::Instance(), *config.gearData) == RefineResults::OK);
+  actionButton_->SetState(CanRefine(Rules().gear, *config.gearData) == RefineResults::OK);
 }
 
 void GearRefineScreen::Act() {
-  if (TriggerRefineGear(*GearManager::Instance(), *config.gearData) != RefineResults::OK) return;
+  if (TriggerRefineGear(Rules().gear, *config.gearData) != RefineResults::OK) return;
   PlayMenuSound(actionSfx_);
   const GearRef item = config.gearData;
   Close();
@@ -109,7 +110,7 @@ void GearRefineScreen::Act() {
 }
 
 void GearRefineScreen::SayWhatIsMissing() {
-  if (CanRefine(*GearManager::Instance(), *config.gearData) == RefineResults::FAIL_MISSING_GEMS) OfferGems();
+  if (CanRefine(Rules().gear, *config.gearData) == RefineResults::FAIL_MISSING_GEMS) OfferGems();
 }
 
 void GearRefineScreen::Serialize(Archive& ar) {
@@ -127,13 +128,13 @@ void GearEnchantScreen::UpdateInfo() {
   enchantDesc_->SetActive(!isEnchanted);
   rerollDesc_->SetActive(isEnchanted);
   actionButton_->Text()->SetText(RarityConfig().GetEnchantmentCost(isEnchanted));
-  actionButton_->SetState(CanEnchant(*GearManager::Instance(), *config.gearData) == EnchantmentResults::OK);
+  actionButton_->SetState(CanEnchant(Rules().gear, *config.gearData) == EnchantmentResults::OK);
 }
 
 void GearEnchantScreen::Act() {
   constexpr float kGlance = 0.6f;  // the second tap of a double tap must not replace what the first one brought
   if (config.gearData->IsEnchanted() && shownFor_ < kGlance) return;
-  const EnchantmentResults result = TriggerEnchantGear(*GearManager::Instance(), *config.gearData, *Random::Instance());
+  const EnchantmentResults result = TriggerEnchantGear(Rules().gear, *config.gearData, *Random::Instance());
   if (result != EnchantmentResults::OK) return;
   PlayMenuSound(actionSfx_);
   UpdateInfo();
@@ -141,7 +142,7 @@ void GearEnchantScreen::Act() {
 }
 
 void GearEnchantScreen::SayWhatIsMissing() {
-  if (CanEnchant(*GearManager::Instance(), *config.gearData) == EnchantmentResults::FAIL_MISSING_GEMS) OfferGems();
+  if (CanEnchant(Rules().gear, *config.gearData) == EnchantmentResults::FAIL_MISSING_GEMS) OfferGems();
 }
 
 void GearEnchantScreen::Serialize(Archive& ar) {

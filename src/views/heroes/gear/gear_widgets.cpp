@@ -6,14 +6,15 @@
 
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/contrast.h"
 
 namespace morvane::views {
 
 static const Logger kLog("Gear");
 
-static const GearMainConfig& Gear() { return GearManager::Instance()->config; }
-static const HeroTables& Tables() { return HeroManager::Instance()->tables; }
+static const GearMainConfig& Gear() { return Rules().gear.config; }
+static const HeroTables& Tables() { return Rules().heroes.tables; }
 
 // What an attribute looks like. One that is not described is left out.
 static const HeroAttributeConfig* LookOf(HeroAttributeType attribute) {
@@ -134,14 +135,14 @@ void GearStatsUi::Serialize(Archive& ar) {
 // ---- heroes
 
 void GearOwnerView::OnShow(const GearData& item) {
-  const OwnedGear* owned = GearManager::Instance()->Find(item.instanceId);
+  const OwnedGear* owned = Rules().gear.Find(item.instanceId);
   const HeroRef owner = owned ? owned->owner : nullptr;
   Object().SetActive(owner != nullptr);
-  if (owner) portrait_->Show(HeroManager::Instance()->GetType(*owner), owner->rarity);
+  if (owner) portrait_->Show(Rules().heroes.GetType(*owner), owner->rarity);
 }
 
 void GearWearer::Show(const HeroData& hero, double difference) {
-  portrait_->Show(HeroManager::Instance()->GetType(hero), hero.rarity);
+  portrait_->Show(Rules().heroes.GetType(hero), hero.rarity);
   const std::string amount = ToFormattedString(std::abs(difference));
   const bool isEven = amount == "0";
   stronger_->SetText(amount);
@@ -164,14 +165,14 @@ void GearCanBeEquippedView::OnShow(const GearData& item) {
   OnHide();
   const GearItemConfig* type = TypeOf(item);
   if (!type) return;
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const double power = Gear().GetPowerLevel(item);
   std::set<std::string> shown;
   for (const HeroRef& hero : heroes.GetOrderedHeroList()) {
     const HeroConfig* kind = heroes.GetType(*hero);
     if (!kind || hero->rarity < Rarity::CommonPlus || !kind->CanWear(*type)) continue;
     if (shown.size() == kPortraits || !shown.insert(hero->heroId).second) continue;
-    const OwnedGear* worn = GearManager::Instance()->GetGear(*hero, type->slot);
+    const OwnedGear* worn = Rules().gear.GetGear(*hero, type->slot);
     views_.Add(portraitPrefab_, *container_).Show(*hero, power - (worn ? worn->power : 0));
   }
   const bool fitsAll = type->slot == GearSlotType::Rings;

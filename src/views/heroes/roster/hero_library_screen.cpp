@@ -3,6 +3,7 @@
 #include <set>
 
 #include "foundation/base/random.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/fusing/hero_fusing_maker.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/screens/screen_controller.h"
@@ -16,7 +17,7 @@ void OpenHeroLibrary(OnClosed closed) { Menu().PushScreen(HeroScreens().libraryS
 static void OpenKind(const HeroConfig& kind) {
   HeroList all;
   HeroRef shown;
-  for (const AssetRef<HeroConfig>& type : HeroManager::Instance()->characters.OrderedHeroConfigs()) {
+  for (const AssetRef<HeroConfig>& type : Rules().heroes.characters.OrderedHeroConfigs()) {
     all.push_back(std::make_shared<HeroData>(Random::Instance()->Guid(), type->heroId, 1, type->baseRarity));
     if (!shown && type->heroId == kind.heroId) shown = all.back();
   }
@@ -24,7 +25,7 @@ static void OpenKind(const HeroConfig& kind) {
 }
 
 HeroCard& LibraryCard::Show(const HeroConfig& type) {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const HeroRarityConfig* rarity = heroes.tables.GetConfig(HighestRarity(heroes, type));
   if (rarity) highestRarity_->SetText(rarity->name.LocalizedText());
   HeroCard& card = *Object().Get<HeroCard>();
@@ -38,7 +39,7 @@ void HeroClassSection::Show(const HeroClassTypeConfig& heroClass, TemplateRef<Li
   heroCardInfoButton_->Object().SetActive(static_cast<bool>(heroClass.infoScreen));
   Listen(heroCardInfoButton_->Clicked, [screen = heroClass.infoScreen] { Menu().PushScreen(screen); });
 
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const InventoryHeroes& owned = heroes.db.Live().inventory.heroes;
   for (const AssetRef<HeroConfig>& type : heroes.characters.OrderedHeroConfigs()) {
     if (type->classType != heroClass.heroClassType) continue;
@@ -56,7 +57,7 @@ void HeroClassSection::Serialize(Archive& ar) {
 }
 
 void HeroLibraryScreen::OnShow(bool firstTime) {
-  HeroManager& heroes = *HeroManager::Instance();
+  HeroManager& heroes = Rules().heroes;
   heroes.UpdateHeroCollection();
   if (!firstTime) return;
   std::set<std::string> kinds;

@@ -1,5 +1,6 @@
 #include "views/heroes/roster/hero_list_screen.h"
 
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_equip.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/guidance/tutorials.h"
@@ -26,7 +27,7 @@ void OpenVillageHeroes(OnClosed closed) { Menu().PushScreen(HeroScreens().villag
 
 void ManageHeroesScreen::OnShow(bool firstTime) {
   SelectInNavigation(NavState::Hero);
-  HeroManager& heroes = *HeroManager::Instance();
+  HeroManager& heroes = Rules().heroes;
   heroes.UpdateHeroCollection();
   if (firstTime) {
     Listen(heroManageBtn_->Clicked, [] {
@@ -51,11 +52,11 @@ void ManageHeroesScreen::OnShow(bool firstTime) {
 
 // Who matters most should wear the best that there is.
 static bool ShouldShowHeroBadge(const HeroData& hero) {
-  return HeroManager::Instance()->IsMainHero(hero) && HasAvailableItemForAnySlot(*GearManager::Instance(), hero);
+  return Rules().heroes.IsMainHero(hero) && HasAvailableItemForAnySlot(Rules().gear, hero);
 }
 
 void ManageHeroesScreen::ShowMarks(HeroCard& card, const HeroData& hero) const {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   card.SetFormationStar(heroes.IsInFormation(hero.id));
   card.SetBadge(ShouldShowHeroBadge(hero));
   card.MarkIfNew();

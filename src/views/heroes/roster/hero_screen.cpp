@@ -4,6 +4,7 @@
 
 #include "foundation/text/language.h"
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/fusing/hero_fusing_maker.h"
 #include "rules/heroes/roster/hero_leveling.h"
 #include "ui/performance/performance_manager.h"
@@ -46,7 +47,7 @@ bool ManageHeroScreen::IsOwned() const {
 }
 
 void ManageHeroScreen::ShowHero() {
-  HeroManager& heroes = *HeroManager::Instance();
+  HeroManager& heroes = Rules().heroes;
   modelStand_->Show(heroes.GetType(*config.heroData));
   heroes.RemoveNewHeroType(config.heroData->heroId);
   UpdateInfo();
@@ -74,7 +75,7 @@ void ManageHeroScreen::Page(int steps) {
 }
 
 void ManageHeroScreen::UpdateInfo() {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const HeroData& hero = *config.heroData;
   header_->OnShow(hero);
   info_->SetInfo(hero);
@@ -92,12 +93,10 @@ void ManageHeroScreen::UpdateInfo() {
   upgradeValorCost_->Object().SetActive(!isMaxLevel && valor > 0);
 }
 
-void ManageHeroScreen::Update() {
-  upgradeButton_->SetState(CanUpgradeHero(*HeroManager::Instance(), *config.heroData));
-}
+void ManageHeroScreen::Update() { upgradeButton_->SetState(CanUpgradeHero(Rules().heroes, *config.heroData)); }
 
 void ManageHeroScreen::LevelUp() {
-  HeroManager& heroes = *HeroManager::Instance();
+  HeroManager& heroes = Rules().heroes;
   if (UpgradeHero(heroes, *config.heroData)) {
     if (heroes.config.IsMilestone(config.heroData->level)) {
       PlayMenuSound(heroMilestoneReachedSfx_);
@@ -114,7 +113,7 @@ void ManageHeroScreen::LevelUp() {
 }
 
 void ManageHeroScreen::SayWhatIsMissing() const {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const HeroData& hero = *config.heroData;
   if (IsMaxLevel(heroes, hero)) return;
   const double xp = heroes.db.Live().inventory.currencies.GetCurrency(InventoryCurrencyType::XP);

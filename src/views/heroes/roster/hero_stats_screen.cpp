@@ -8,6 +8,7 @@
 #include "rules/battle/actions/attack_action.h"
 #include "rules/battle/actions/movement.h"
 #include "rules/battle/simulation/attributes.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"
 
@@ -18,7 +19,7 @@ static const Logger kLog("HeroStatsScreen");
 void OpenHeroStats(HeroRef hero) { Menu().PushScreen(HeroScreens().statsScreen, {std::move(hero)}); }
 
 void HeroStatsScreen::OnShow(bool) {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const HeroConfig* type = heroes.GetType(*config.heroData);
   if (!type) return kLog.Error("Hero has missing Config!");
   nameInfo_->Show(type->portraitSprite, "", type->displayName.LocalizedText());
@@ -28,7 +29,7 @@ void HeroStatsScreen::OnShow(bool) {
   if (const HeroClassTypeConfig* heroClass = heroes.tables.GetConfig(type->classType)) {
     classTypeInfo_->Show(heroClass->icon, "", heroClass->name.LocalizedText());
   }
-  const GearMainConfig& gear = GearManager::Instance()->config;
+  const GearMainConfig& gear = Rules().gear.config;
   if (const GearWeightTypeConfig* weight = gear.GetGearWeightTypeConfig(GetGearWeightType(type->classType))) {
     armorTypeInfo_->Show(weight->icon, "", weight->name.LocalizedText());
   }
@@ -82,7 +83,7 @@ static ValueAndGain Describe(const HeroConfig& type, const HeroAttributeConfig& 
 
 void HeroStatList::Show(const HeroData& hero) {
   entries_.Clear();
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const HeroConfig* type = heroes.GetType(hero);
   if (!type) return;
   const AttributeManager with(*type, hero, heroes.battleTables);

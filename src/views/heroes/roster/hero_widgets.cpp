@@ -3,11 +3,12 @@
 #include "foundation/text/number_format.h"
 #include "rules/battle/actions/attack_action.h"
 #include "rules/battle/simulation/attributes.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/controls/contrast.h"
 
 namespace morvane::views {
 
-static const HeroManager& Heroes() { return *HeroManager::Instance(); }
+static const HeroManager& Heroes() { return Rules().heroes; }
 
 // ---- who he is
 
@@ -82,7 +83,7 @@ void HeroInfo::SetInfo(const HeroData& hero) {
   ShowAbility(*type, hero, noAbilityText_, noAbilitySprite_, description_.Get(), abilityIcon_.Get());
   attackIcon_->sprite = AttackIcon(*type);
 
-  const GearMainConfig& gear = GearManager::Instance()->config;
+  const GearMainConfig& gear = Rules().gear.config;
   if (const GearWeightTypeConfig* weight = gear.GetGearWeightTypeConfig(GetGearWeightType(type->classType))) {
     gearTypeName_->SetText(weight->name.LocalizedText());
     gearTypeIcon_->sprite = weight->icon;

@@ -4,6 +4,7 @@
 
 #include "foundation/ports.h"
 #include "gamestate/transactions/progress.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_filter.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_dismissal.h"
@@ -26,18 +27,18 @@ void HeroDismissScreen::OnShow(bool firstTime) {
   if (auto* highlights = HighlightManager::Instance()) highlights->Acknowledge("heroDismissHighlight");
 }
 
-HeroList HeroDismissScreen::Candidates() const { return HeroManager::Instance()->GetWasteHeroes(); }
+HeroList HeroDismissScreen::Candidates() const { return Rules().heroes.GetWasteHeroes(); }
 
 RewardsContainer HeroDismissScreen::RewardOf(const HeroList& selected) const {
-  return GetRewardForDismiss(*HeroManager::Instance(), selected);
+  return GetRewardForDismiss(Rules().heroes, selected);
 }
 
 bool HeroDismissScreen::MayGive(const HeroList& selected) const {
-  return CanDismissHeroes(selected) == DismissCondition::Good && AnyHeroRemains(*HeroManager::Instance(), selected);
+  return CanDismissHeroes(selected) == DismissCondition::Good && AnyHeroRemains(Rules().heroes, selected);
 }
 
 std::shared_ptr<const RewardsContainer> HeroDismissScreen::Give(const HeroList& selected) {
-  HeroManager& heroes = *HeroManager::Instance();
+  HeroManager& heroes = Rules().heroes;
   auto rewards = DismissHeroes(heroes, selected);
   const bool isFirstTime = !heroes.db.Live().statistics.tutorial.ContainsId(dismissTutorial_);
   // If this is refused, the next time is the first one.
@@ -54,17 +55,17 @@ void HeroDismissScreen::Serialize(Archive& ar) {
 
 // What is worth least comes first.
 GearDismantleScreen::Items GearDismantleScreen::Candidates() const {
-  Items items = GearFilter(*GearManager::Instance()).FilterByNoOwner().OrderByDefault().Get();
+  Items items = GearFilter(Rules().gear).FilterByNoOwner().OrderByDefault().Get();
   std::ranges::reverse(items);
   return items;
 }
 
 RewardsContainer GearDismantleScreen::RewardOf(const Items& selected) const {
-  return GetRewardForDismiss(*GearManager::Instance(), selected);
+  return GetRewardForDismiss(Rules().gear, selected);
 }
 
 std::shared_ptr<const RewardsContainer> GearDismantleScreen::Give(const Items& selected) {
-  auto rewards = DismantleGear(*GearManager::Instance(), selected);
+  auto rewards = DismantleGear(Rules().gear, selected);
   if (rewards) TrackEvent("gearDismiss/multi", static_cast<float>(selected.size()));
   return rewards;
 }
@@ -74,11 +75,11 @@ std::shared_ptr<const RewardsContainer> GearDismantleScreen::Give(const Items& s
 void GearDismantleSingleScreen::OnShow(bool firstTime) {
   if (firstTime) Listen(dismantleButton_->Clicked, [this] { Dismantle(); });
   gearCard_->OnShow(config.gearData);
-  rewards_.Show(rewardPrefab_, *rewardContainer_, GetRewardForDismiss(*GearManager::Instance(), {config.gearData}));
+  rewards_.Show(rewardPrefab_, *rewardContainer_, GetRewardForDismiss(Rules().gear, {config.gearData}));
 }
 
 void GearDismantleSingleScreen::Dismantle() {
-  if (!DismantleGear(*GearManager::Instance(), {config.gearData})) return;
+  if (!DismantleGear(Rules().gear, {config.gearData})) return;
   TrackEvent("gearDismiss/single");
   rewards_.PlayFx();
   Close(true);

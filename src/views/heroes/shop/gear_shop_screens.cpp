@@ -2,6 +2,7 @@
 
 #include "foundation/text/number_format.h"
 #include "foundation/text/time_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/money/currencies.h"
 #include "views/common/money/rewards.h"
@@ -90,7 +91,7 @@ void GearShopScreenEntry::Serialize(Archive& ar) {
 // ---- the shop
 
 void GearShopScreen::OnShow(bool firstTime) {
-  GearShopManager& shop = *GearShopManager::Instance();
+  GearShopManager& shop = Rules().gearShop;
   const bool isNewStock = shop.UpdateShopStock();
   if (firstTime) {
     restockBtn_->Text()->SetText(shop.config.restockGemCost);
@@ -109,7 +110,7 @@ void GearShopScreen::OnShow(bool firstTime) {
 void GearShopScreen::Build() {
   clicks_.clear();
   gearEntries_.Clear();
-  const std::vector<GearShopEntryRef> offers = GearShopManager::Instance()->ShopEntries();
+  const std::vector<GearShopEntryRef> offers = Rules().gearShop.ShopEntries();
   for (const GearShopEntryRef& offer : offers) {
     if (offer->GetGearData()) AddEntry(offer, *entryContainer_);
   }
@@ -128,7 +129,7 @@ void GearShopScreen::AddEntry(const GearShopEntryRef& offer, SceneObject& contai
 }
 
 void GearShopScreen::Update() {
-  GearShopManager& shop = *GearShopManager::Instance();
+  GearShopManager& shop = Rules().gearShop;
   shopRefreshDateText_->SetText(TimespanToShortFormattedString(shop.GetShopRefreshTimeSpan(), 2));
   if (shop.UpdateShopStock()) Build();
 }
@@ -145,7 +146,7 @@ void GearShopScreen::AskToBuy(const GearShopEntryRef& offer) {
 }
 
 void GearShopScreen::Buy(const GearShopEntryRef& offer) {
-  const auto rewards = GearShopManager::Instance()->TriggerPurchaseEntry(*offer);
+  const auto rewards = Rules().gearShop.TriggerPurchaseEntry(*offer);
   for (const Ref<GearShopScreenEntry>& entry : gearEntries_.All()) entry->UpdateStock();
   if (!rewards) return;
   PlayMenuSound(purchaseSfx_);
@@ -180,7 +181,7 @@ void GearShopPurchaseScreen::OnShow(bool firstTime) {
 }
 
 void GearShopPurchaseScreen::Update() {
-  purchaseBtn_->SetState(GearShopManager::Instance()->CanPurchaseItem(*config.gearShopEntry));
+  purchaseBtn_->SetState(Rules().gearShop.CanPurchaseItem(*config.gearShopEntry));
 }
 
 void GearShopPurchaseScreen::SayWhatIsMissing() const {
@@ -234,13 +235,13 @@ void GearShopPurchaseCurrencyScreen::Serialize(Archive& ar) {
 void GearShopRestockScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   restockBtn_->Text()->SetText(config.gemCost);
-  restockBtn_->SetState(GearShopManager::Instance()->CanRestockViaGems());
+  restockBtn_->SetState(Rules().gearShop.CanRestockViaGems());
   Listen(restockBtn_->Clicked, [this] { Restock(); });
   Listen(restockBtn_->DisabledClicked, [this] { Restock(); });
 }
 
 void GearShopRestockScreen::Restock() {
-  if (GearShopManager::Instance()->CanRestockViaGems()) return Close(true);
+  if (Rules().gearShop.CanRestockViaGems()) return Close(true);
   OfferGems();
 }
 

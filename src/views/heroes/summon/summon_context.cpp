@@ -6,6 +6,7 @@
 #include "foundation/base/context_store.h"
 #include "foundation/base/log.h"
 #include "foundation/base/random.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/summon/summoning.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/lifecycle.h"
@@ -113,7 +114,7 @@ void SummonContext::SpawnHero(const HeroRef& hero) {
   heroHeader_->Object().SetActive(true);
   heroHeader_->OnShow(*hero);
   heroInfo_->SetInfo(*hero);
-  const HeroConfig* type = HeroManager::Instance()->GetType(*hero);
+  const HeroConfig* type = Rules().heroes.GetType(*hero);
   if (!type || !type->modelReference) return;
   currentHeroInstance_ = &Templates::Instance()->Copy(*type->modelReference.Get(), *anchor_);
 }
@@ -123,7 +124,7 @@ void SummonContext::UpdateButtons() {
   if (isLast) actionBarAnimator_->Play("Summon_ActionBar_FadeIn");
   nextBtn_->Object().SetActive(!isLast);
   claimBtn_->Object().SetActive(isLast);
-  const GameDatabase& db = HeroManager::Instance()->db.Live();
+  const GameDatabase& db = Rules().db.Live();
   const InventoryCurrencies& wallet = db.inventory.currencies;
   const auto update = [&](StatefulButton& button, SummonType type, int32_t balance) {
     const bool canSummon = config_->poolConfig && config_->type == type && CanSummonX1(db, *config_->poolConfig, type);
@@ -137,7 +138,7 @@ void SummonContext::UpdateButtons() {
 
 void SummonContext::SpawnAnother() {
   if (summonDelay_ < kGate) return;
-  const HeroRef hero = SummonHeroX1(*HeroManager::Instance(), *config_->poolConfig, config_->type, *Random::Instance());
+  const HeroRef hero = SummonHeroX1(Rules().heroes, *config_->poolConfig, config_->type, *Random::Instance());
   if (!hero) return UpdateButtons();
   summonDelay_ = 0;
   config_->heroes = {hero};

@@ -5,6 +5,7 @@
 #include "foundation/base/context_store.h"
 #include "foundation/base/random.h"
 #include "foundation/text/number_format.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/summon/summoning.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/effects/effect_layer.h"
@@ -44,7 +45,7 @@ void SummonHeroCardV2::OnShow(const SummoningPoolConfig& pool) {
 
 void SummonHeroCardV2::Update() {
   if (!summoningPoolConfig_) return;
-  const GameDatabase& db = HeroManager::Instance()->db.Live();
+  const GameDatabase& db = Rules().db.Live();
   for (const PaidButton& paid : Buttons()) {
     if (!paid.button) continue;
     paid.button->Text()->SetText(summoningPoolConfig_->GetCostX1(paid.type));  // the server may change it
@@ -75,7 +76,7 @@ void SummonHeroCardV2::Summon(SummonType type) {
   buttonLock_ = true;
   const AssetRef<SummoningPoolConfig> pool = summoningPoolConfig_;
   LoadingScreenContext::TriggerLoading([card = Ref<SummonHeroCardV2>(this), pool, type] {
-    const HeroRef hero = SummonHeroX1(*HeroManager::Instance(), *pool, type, *Random::Instance());
+    const HeroRef hero = SummonHeroX1(Rules().heroes, *pool, type, *Random::Instance());
     if (!hero) {
       LoadingScreenContext::StopLoading();
       if (!card) return;

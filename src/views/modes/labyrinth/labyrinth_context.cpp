@@ -29,7 +29,7 @@ void LabyrinthContext::Awake() {
   const auto record = ContextConfigStore::Instance()->GetConfig<LabyrinthContextConfig>();
   const LabyrinthConfig& config = Lifecycle::Instance()->Config().Get<LabyrinthConfig>();
   const LabyrinthInstanceConfig* labyrinth = record ? config.GetConfig(record->labyrinthId) : nullptr;
-  if (labyrinth) run_.emplace(*Dungeons::Instance(), *HeroManager::Instance(), *labyrinth);
+  if (labyrinth) run_.emplace(Rules(), *labyrinth);
 }
 
 void LabyrinthContext::Start() {

@@ -13,7 +13,6 @@
 
 namespace morvane::views {
 
-static const Dungeons& Rules() { return *Dungeons::Instance(); }
 static const VillageScreensConfig& Screens() { return Rules().Section<VillageScreensConfig>(); }
 static bool IsLabyrinthOpen() { return Rules().Section<LabyrinthConfig>().IsUnlocked(Rules().db.Live()); }
 
@@ -64,7 +63,7 @@ static bool IsNewStockDue() { return IsLabyrinthOpen() && !LabyrinthShopManager(
 
 static void AddHighlights(HighlightManager& highlights) {
   const auto add = [&highlights](std::string_view id, bool (*wantsAttention)()) {
-    highlights.SetCondition(id, [wantsAttention] { return Dungeons::Instance() && wantsAttention(); });
+    highlights.SetCondition(id, [wantsAttention] { return GameRules::Instance() && wantsAttention(); });
   };
   add("villageSiegeXpFull", IsXpFull);
   add("villageRoyalHuntStaminaFull", IsStaminaFull);

@@ -66,11 +66,11 @@ static bool WinFirstBattle(Dungeon& dungeon) {
   return battle && battle->OnWon(dungeon.game.db);
 }
 
-static bool SummonTwoHeroes(Dungeons& game) {
+static bool SummonTwoHeroes(GameRules& game) {
   VillageSiegeTransaction siege;
   siege.rewards->AddReward(ItemAmount{InventoryItemType::SummoningScroll, 3});
   const SummoningPoolConfig& pool = *game.config.Get<SummoningConfig>().defaultPoolConfig;
-  const auto summon = [&] { return SummonHeroX1(*HeroManager::Instance(), pool, SummonType::Scroll, game.random); };
+  const auto summon = [&] { return SummonHeroX1(game.heroes, pool, SummonType::Scroll, game.random); };
   return game.db.ApplyTransaction(siege) && summon() && summon();
 }
 
@@ -80,7 +80,7 @@ static bool FinishFirstLessons(TransactionDBManager& db) {
 }
 
 std::string CheatHelper::SkipFirstAreaTutorial() {
-  Dungeons& game = *Dungeons::Instance();
+  GameRules& game = Rules();
   Dungeon& first = game.locations.front().dungeons.front();
   if (!RaiseBuildings(first) || !WinFirstBattle(first) || !SummonTwoHeroes(game) || !FinishFirstLessons(game.db)) {
     return "It was refused!";

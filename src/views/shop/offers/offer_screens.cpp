@@ -4,14 +4,14 @@
 
 #include "foundation/ports.h"
 #include "rules/battle/actions/action.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "views/common/screen_links.h"
 
 namespace morvane::views {
 
 RewardsContainer RewardsOf(const SpecialOfferConfig& offer) {
   const AssetRef<RewardConfig>& reward = offer.purchaseConfig->rewardConfig;
-  return reward ? Dungeons::Instance()->CreateRewards(*reward) : RewardsContainer();
+  return reward ? Rules().CreateRewards(*reward) : RewardsContainer();
 }
 
 // ---- the best of it
@@ -30,7 +30,7 @@ void MainReward::Show(const RewardsContainer& bundle) {
 }
 
 void MainReward::ShowHero(const HeroData& hero) {
-  const HeroManager& heroes = *HeroManager::Instance();
+  const HeroManager& heroes = Rules().heroes;
   const HeroConfig* type = heroes.GetType(hero);
   if (!type) return;
   Say(header_, type->displayName.LocalizedText());
@@ -82,13 +82,13 @@ void SpecialOfferPurchaseScreen::ShowAmounts() {
   const bool hasBoth = xp != currencies.end() && valor != currencies.end();
   rewardXpAndValorWorthContainer_->SetActive(hasBoth);
   if (!hasBoth) return;
-  const auto& costs = Dungeons::Instance()->Section<HeroManagementConfig>();
+  const auto& costs = Rules().Section<HeroManagementConfig>();
   rewardXpAndValorWorthText_->SetText(GetWorthInLevels(costs, xp->amount, valor->amount));
 }
 
 void SpecialOfferPurchaseScreen::Update() {
   if (!config.offerConfig) return;
-  const Dungeons& game = *Dungeons::Instance();
+  const GameRules& game = Rules();
   const DateTime now = game.clock.UtcNow();
   timerText_->Show(config.offerConfig->GetEndDate(game.db.Live(), now) - now);
 }

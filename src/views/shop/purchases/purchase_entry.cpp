@@ -1,6 +1,6 @@
 #include "views/shop/purchases/purchase_entry.h"
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "services/store/premium_shop.h"
 #include "views/shop/shop_screen_context.h"
 
@@ -29,7 +29,7 @@ void PurchaseEntry::Update() {
     priceSet_ = true;
   }
   if (!owned_) return;
-  const Dungeons& game = *Dungeons::Instance();
+  const GameRules& game = Rules();
   const bool isOwned = game.db.Live().inventory.premiumPurchases.HasPurchasedNonConsumable(
       game.Section<PremiumProducts>(), *purchaseConfig_);
   owned_->SetActive(isOwned);

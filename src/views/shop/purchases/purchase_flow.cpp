@@ -28,9 +28,10 @@ void PurchaseFlow::Begin(const PremiumPurchaseConfig& product, std::function<voi
 void PurchaseFlow::AskForTheStore(const StoreProduct& product) {
   const InventoryPremiumPurchases& bought = TransactionDBManager::Instance()->Live().inventory.premiumPurchases;
   const bool isFirst = bought.consumables.empty() && bought.nonConsumables.empty();
-  screens_->PushScreen(storeScreen_, {.text = isFirst ? firstTimeText_.LocalizedText() : ""}, [id = product.id](bool buys) {
-    HouseStore::Instance()->Reply(id, buys ? HouseStore::Answer::Buy : HouseStore::Answer::Cancel);
-  });
+  screens_->PushScreen(storeScreen_, {.text = isFirst ? firstTimeText_.LocalizedText() : ""},
+                       [id = product.id](bool buys) {
+                         HouseStore::Instance()->Reply(id, buys ? HouseStore::Answer::Buy : HouseStore::Answer::Cancel);
+                       });
 }
 
 Routine PurchaseFlow::Follow() {

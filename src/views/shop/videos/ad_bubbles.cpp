@@ -16,7 +16,7 @@ namespace morvane::views {
 void AdBubbleInstance::Start() {
   std::vector<AdBubbleType> kinds;
   for (const Row& row : rows_) kinds.push_back(row.type);
-  source_.emplace(*Dungeons::Instance(), *AdScheduleManager::Instance(), kinds);
+  source_.emplace(Rules(), *AdScheduleManager::Instance(), kinds);
 
   const Clock& clock = *Clock::Instance();
   suspendedAt_ = clock.SteadySeconds();

@@ -9,14 +9,14 @@ namespace morvane::views {
 void FreeGemsAdBanner::Awake() {
   if (!FreeGemsEnabled()) return Object().SetActive(false);
   Listen(videoAdButton_->OnAdResult, [this] {
-    if (!TriggerWatchedFreeGemsAd(*Dungeons::Instance())) return;
+    if (!TriggerWatchedFreeGemsAd(Rules())) return;
     PlayFx(LookOf(HardCurrencyType::Gems), ScreenPositionOf(videoAdButton_->Object()));
   });
   Update();
 }
 
 void FreeGemsAdBanner::Update() {
-  const Dungeons& game = *Dungeons::Instance();
+  const GameRules& game = Rules();
   const AdRewardCalculationConfig& config = game.Section<AdConfig>().adRewardCalculationConfig;
   const int32_t limit = config.FreeGemsDailyLimit();
   const bool canWatch = CanWatchFreeGemsAd(game);

@@ -11,18 +11,18 @@ namespace morvane::views {
 // ---- a shrine
 
 void VideoAdScreenEntry::Awake() {
-  config_ = Dungeons::Instance()->boosts.Config().GetTimesAdBoostConfig(globalBoostType_);
+  config_ = Rules().boosts.Config().GetTimesAdBoostConfig(globalBoostType_);
   if (!config_) return Object().SetActive(false);
   desc_->SetText(TimespanToShortFormattedString(config_->BoostDuration(), 1),
                  ToFormattedString(config_->boostFactor, true, false));
   maxDurationText_->SetText(TimespanToShortFormattedString(config_->MaxBoostDuration(), 1));
   Listen(button_->OnAdResult, [this] {
-    if (ExtendBoost(*Dungeons::Instance(), globalBoostType_, BoostPlace::Shrine)) PlayMenuSound(claimedSfx_);
+    if (ExtendBoost(Rules(), globalBoostType_, BoostPlace::Shrine)) PlayMenuSound(claimedSfx_);
   });
 }
 
 void VideoAdScreenEntry::Update() {
-  const Dungeons& game = *Dungeons::Instance();
+  const GameRules& game = Rules();
   const TimeSpan longest = longest_.Get(game, [this] { return config_->MaxBoostDuration(); });
   const TimeSpan left = game.boosts.GetDuration(globalBoostType_);
   const bool isActive = game.boosts.IsActive(globalBoostType_);
@@ -48,13 +48,12 @@ void VideoAdScreenEntry::Serialize(Archive& ar) {
 
 void GemRewardForVideoAdBoost::Awake() {
   Listen(claimButton_->Clicked, [this] {
-    if (TriggerClaimBonusGems(*Dungeons::Instance()))
-      PlayFx(LookOf(HardCurrencyType::Gems), claimButton_->ScreenPosition());
+    if (TriggerClaimBonusGems(Rules())) PlayFx(LookOf(HardCurrencyType::Gems), claimButton_->ScreenPosition());
   });
 }
 
 void GemRewardForVideoAdBoost::Update() {
-  const Dungeons& game = *Dungeons::Instance();
+  const GameRules& game = Rules();
   const auto& bonus = game.Section<AdConfig>().adRewardCalculationConfig.gemRewardVideoAdBoostConfig;
   const BonusGemsState state = GetBonusGemsState(game);
   gemRewardAmountText_->SetText(bonus.GemReward());

@@ -34,15 +34,13 @@ inline const AssetStore& GameContent() {
 }
 
 struct LabyrinthGame {
-  struct Rules {
-    Rules(LabyrinthGame& game)
-        : running(game.files, game.secrets), dungeons(game.config, db, game.clock, game.random) {}
+  struct Process {
+    Process(LabyrinthGame& outer)
+        : running(outer.files, outer.secrets), game(outer.config, db, outer.clock, outer.random) {}
     RunningGame running;
     TransactionDBManager& db = running.db;
-    Dungeons dungeons;
-    GearManager gear{dungeons.config, db};
-    HeroManager heroes{dungeons.config, gear};
-    LabyrinthRun run{dungeons, heroes, *dungeons.config.Get<LabyrinthConfig>().GetConfig("default.v1")};
+    GameRules game;
+    LabyrinthRun run{game, *game.config.Get<LabyrinthConfig>().GetConfig("default.v1")};
   };
 
   explicit LabyrinthGame(bool withHeroes = true) {
@@ -54,9 +52,9 @@ struct LabyrinthGame {
   }
   ~LabyrinthGame() { SetLogSink(logSink); }
 
-  void Restart() { rules.emplace(*this); }
+  void Restart() { process.emplace(*this); }
   void BreakDisk() { files.failAt = files.steps; }
-  void Apply(Transaction transaction) { Must(rules->db.ApplyTransaction(std::move(transaction))); }
+  void Apply(Transaction transaction) { Must(process->db.ApplyTransaction(std::move(transaction))); }
   void Give(RewardsContainer rewards) { Apply(TutorialSetIdWithRewardTransaction_v2{"gift", "", rewards}); }
   void SetHealth(std::vector<HeroStateData> states) { Apply(LabyrinthHeroHealthSetTransaction{TheRun().Id(), states}); }
   // As if the player had come there by any way.
@@ -69,11 +67,11 @@ struct LabyrinthGame {
     Must(TheRun().Select(Node(nodeId)) && PrepareBattle(TheRun(), Node(nodeId))->OnWon());
   }
 
-  LabyrinthRun& TheRun() { return rules->run; }
+  LabyrinthRun& TheRun() { return process->run; }
   const FloorNode& Node(std::string_view id) { return *TheRun().Floor().GetNode(id); }
-  const InventoryCurrencies& Wallet() const { return rules->db.Live().inventory.currencies; }
+  const InventoryCurrencies& Wallet() const { return process->db.Live().inventory.currencies; }
   float Health(const std::string& hero) { return GetHealth(TheRun().Stored().heroStateInfo, hero); }
-  uint64_t Transactions() const { return rules->db.LatestLiveTransaction(); }
+  uint64_t Transactions() const { return process->db.LatestLiveTransaction(); }
 
   static void Must(bool isDone) {
     if (!isDone) throw std::logic_error("the test's own step was refused");
@@ -89,7 +87,7 @@ struct LabyrinthGame {
   ManualClock clock;
   MemoryFiles files;
   SecretStore secrets;
-  std::optional<Rules> rules{std::in_place, *this};
+  std::optional<Process> process{std::in_place, *this};
 };
 
 }  // namespace morvane::rules

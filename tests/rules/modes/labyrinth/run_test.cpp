@@ -32,10 +32,10 @@ DateTime Utc(int month, int day, double hours) {
 TEST_F(LabyrinthRunTest, LastsTwoDaysFromTheLocalMidnight) {
   const InTimeZone zone("CET-1");
   clock.SetUtc(Utc(3, 1, 22));
-  EXPECT_FALSE(TheRun().config.IsUnlocked(rules->db.Live()));
+  EXPECT_FALSE(TheRun().config.IsUnlocked(process->db.Live()));
   EXPECT_EQ(TheRun().GetRemainingTimeSpan(), TimeSpan::FromMinutes(25 * 60));
   ASSERT_TRUE(TheRun().Begin());
-  EXPECT_TRUE(TheRun().config.IsUnlocked(rules->db.Live()));
+  EXPECT_TRUE(TheRun().config.IsUnlocked(process->db.Live()));
   Win("a1");
 
   clock.SetUtc(Utc(3, 2, 23));

@@ -69,7 +69,7 @@ struct VillageGame : testing::Test {
   Events events;
   RunningGame running{files, secrets};
   TransactionDBManager& db = running.db;
-  std::optional<Dungeons> game;
+  std::optional<GameRules> game;
 };
 
 }  // namespace morvane::rules

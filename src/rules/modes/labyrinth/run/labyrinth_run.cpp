@@ -10,9 +10,8 @@ static const Logger kLog("Labyrinth");
 static constexpr int32_t kViewRange = 2;
 using NodeState = LabyrinthFloor::NodeState;
 
-LabyrinthRun::LabyrinthRun(const Dungeons& theGame, const HeroManager& theHeroes,
-                           const LabyrinthInstanceConfig& labyrinth)
-    : game(theGame), heroes(theHeroes), config(game.config.Get<LabyrinthConfig>()), instance(labyrinth) {}
+LabyrinthRun::LabyrinthRun(const GameRules& theGame, const LabyrinthInstanceConfig& labyrinth)
+    : game(theGame), heroes(game.heroes), config(game.config.Get<LabyrinthConfig>()), instance(labyrinth) {}
 
 // A floor that the content no longer has is played as the nearest one.
 const LabyrinthFloorConfig& LabyrinthRun::Floor() const {

@@ -2,22 +2,22 @@
 // A run through a labyrinth: where the player stands, what he sees, and what comes next. It remembers nothing itself,
 // so it may be copied, and made anew at any time.
 //
-//   const LabyrinthRun run(dungeons, heroes, *config.GetConfig("default.v1"));
+//   const LabyrinthRun run(game, *config.GetConfig("default.v1"));
 //   if (!run.Begin()) return;
 //   if (run.NextStep() == LabyrinthStep::ChooseNext) ...
 //
 // What happens at the nodes stands beside this file: `battles`, `support`, `treasures`.
 #include "gamestate/transactions/labyrinth.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/modes/labyrinth/config/labyrinth_config.h"
 
 namespace morvane::rules {
 
 class LabyrinthRun {
  public:
-  LabyrinthRun(const Dungeons& theGame, const HeroManager& theHeroes, const LabyrinthInstanceConfig& labyrinth);
+  LabyrinthRun(const GameRules& theGame, const LabyrinthInstanceConfig& labyrinth);
 
-  const Dungeons& game;
+  const GameRules& game;
   const HeroManager& heroes;
   const LabyrinthConfig& config;
   const LabyrinthInstanceConfig& instance;

@@ -39,7 +39,7 @@ RewardsContainer GetFixedChestRewards(const LabyrinthRun& run) {
 }
 
 RewardsContainer DrawChestRewards(const LabyrinthRun& run) {
-  const Dungeons& game = run.game;
+  const GameRules& game = run.game;
   RewardsContainer rewards = GetFixedChestRewards(run);
   for (const auto& drawn : run.Floor().dynamicRewardConfig->GetRewards(game.random)) {
     AddToRewardsContainer(rewards, *drawn, game.config, game.db.Live(), game.random);

@@ -7,14 +7,14 @@
 //   if (const std::optional<HeroData> hero = shop.Purchase(offer)) ...
 #include <optional>
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/modes/labyrinth/shop/labyrinth_shop_config.h"
 
 namespace morvane::rules {
 
 class LabyrinthShopManager {
  public:
-  explicit LabyrinthShopManager(const Dungeons& game) : config(game.Section<LabyrinthShopConfig>()), game_(game) {}
+  explicit LabyrinthShopManager(const GameRules& game) : config(game.Section<LabyrinthShopConfig>()), game_(game) {}
 
   const LabyrinthShopConfig& config;
 
@@ -40,7 +40,7 @@ class LabyrinthShopManager {
   int32_t Gems() const;
   bool Restock(int32_t gemCost) const;
 
-  const Dungeons& game_;
+  const GameRules& game_;
 };
 
 }  // namespace morvane::rules

@@ -9,7 +9,7 @@
 // The level of index 0 is level 1.
 #include <optional>
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/dungeon/progress/battles.h"
 #include "rules/modes/village/hunt/hunt_memory.h"
 #include "rules/modes/village/hunt/stamina.h"
@@ -19,7 +19,7 @@ namespace morvane::rules {
 // What all of them share.
 class VillageHunt {
  public:
-  explicit VillageHunt(const Dungeons& game)
+  explicit VillageHunt(const GameRules& game)
       : config(game.Section<VillageSiegeHuntConfig>()), stamina(config, game.db, game.clock), game_(game) {}
 
   const VillageSiegeHuntConfig& config;
@@ -31,12 +31,12 @@ class VillageHunt {
   std::string HuntLockedLoca() const;  // why it is not
 
  private:
-  const Dungeons& game_;
+  const GameRules& game_;
 };
 
 class HuntMode {
  public:
-  HuntMode(const Dungeons& game, const VillageSiegeHuntModeConfig& mode, HuntMemory& memory)
+  HuntMode(const GameRules& game, const VillageSiegeHuntModeConfig& mode, HuntMemory& memory)
       : config(mode), game_(game), memory_(memory) {}
 
   const VillageSiegeHuntModeConfig& config;
@@ -62,7 +62,7 @@ class HuntMode {
   [[nodiscard]] bool PayForBattle(int32_t index) const;
 
  private:
-  const Dungeons& game_;
+  const GameRules& game_;
   HuntMemory& memory_;
 };
 

@@ -7,7 +7,7 @@
 #include <optional>
 #include <string>
 
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/dungeon/progress/battles.h"
 #include "rules/modes/village/siege/siege_config.h"
 
@@ -15,7 +15,7 @@ namespace morvane::rules {
 
 class VillageSiege {
  public:
-  explicit VillageSiege(const Dungeons& game) : config(game.Section<VillageSiegeConfig>()), game_(game) {}
+  explicit VillageSiege(const GameRules& game) : config(game.Section<VillageSiegeConfig>()), game_(game) {}
 
   const VillageSiegeConfig& config;
 
@@ -46,7 +46,7 @@ class VillageSiege {
   TimeSpan SinceCollected() const;
   double XpOf(TimeSpan time) const;
 
-  const Dungeons& game_;
+  const GameRules& game_;
 };
 
 std::string TrackingString(SiegeRung rung);  // "c_01/b_05"

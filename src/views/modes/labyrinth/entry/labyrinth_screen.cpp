@@ -1,7 +1,7 @@
 #include "views/modes/labyrinth/entry/labyrinth_screen.h"
 
 #include "foundation/base/context_store.h"
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/modes/labyrinth/config/labyrinth_config.h"
 #include "views/battle/launcher.h"
 #include "views/common/hud/navigation.h"
@@ -17,7 +17,7 @@ void LabyrinthEnterCard::Awake() {
 }
 
 void LabyrinthEnterCard::OnShow() {
-  const Dungeons& game = *Dungeons::Instance();
+  const GameRules& game = Rules();
   const auto& config = game.Section<LabyrinthConfig>();
   labyrinth_ = config.IsUnlocked(game.db.Live()) ? config.GetConfig(labyrinthId_) : nullptr;
   enterBtn_->Object().SetActive(labyrinth_);
@@ -27,7 +27,7 @@ void LabyrinthEnterCard::OnShow() {
 
 void LabyrinthEnterCard::Update() {
   if (!labyrinth_) return;
-  const Dungeons& game = *Dungeons::Instance();
+  const GameRules& game = Rules();
   const DateTime now = game.clock.UtcNow();
   const bool goesOn = labyrinth_->CanBeContinued(game.db.Live(), now);
   startAdventure_->SetActive(!goesOn);

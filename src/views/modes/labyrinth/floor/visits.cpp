@@ -48,8 +48,7 @@ static void TriggerBattle(const LabyrinthBattle& prepared, const LabyrinthBattle
   StartBattle(std::move(battle));
 }
 
-static void Open(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                 NodeWay way) {
+static void Open(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node, NodeWay way) {
   if (&node == &run.CurrentNode() && run.NextStep() == LabyrinthStep::OfferArtifacts) {
     return TriggerArtifactSelectionScreen(run, node, GoOn);
   }
@@ -100,8 +99,7 @@ static void Open(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& r
   });
 }
 
-static void Open(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                 NodeWay way) {
+static void Open(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run, const FloorNode& node, NodeWay way) {
   const std::optional<HeroList> candidates = GenerateHeroesToSelect(run, node);
   if (!candidates) return;
   const LabyrinthHeroesConfig config{.heroes = *candidates, .way = way, .targetCount = kind.heroCount};

@@ -6,7 +6,7 @@
 
 namespace morvane::views {
 
-static LabyrinthShopManager Shop() { return LabyrinthShopManager(*Dungeons::Instance()); }
+static LabyrinthShopManager Shop() { return LabyrinthShopManager(Rules()); }
 
 void LabyrinthShopItemView::SetItemConfig(const LabyrinthShopBaseItem& offer) {
   const int32_t left = Shop().RemainingStock(offer);
@@ -14,7 +14,7 @@ void LabyrinthShopItemView::SetItemConfig(const LabyrinthShopBaseItem& offer) {
   stockSizeText_->SetText(left, offer.stockSize);
   itemImage_->sprite = offer.Image();
   if (offer.FrameRarity() != Rarity::Unknown) {
-    if (const HeroRarityConfig* rarity = HeroManager::Instance()->tables.GetConfig(offer.FrameRarity())) {
+    if (const HeroRarityConfig* rarity = Rules().heroes.tables.GetConfig(offer.FrameRarity())) {
       itemFrame_->sprite = rarity->cardFrame;
       itemFrame_->color = rarity->color;
     }

@@ -8,7 +8,7 @@
 
 namespace morvane::views {
 
-static LabyrinthShopManager Shop() { return LabyrinthShopManager(*Dungeons::Instance()); }
+static LabyrinthShopManager Shop() { return LabyrinthShopManager(Rules()); }
 
 // ---- the shelves
 

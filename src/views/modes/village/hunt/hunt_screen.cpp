@@ -4,9 +4,7 @@
 
 namespace morvane::views {
 
-HuntMode HuntOf(const VillageSiegeHuntModeConfig& mode) {
-  return HuntMode(*Dungeons::Instance(), mode, *HuntMemory::Instance());
-}
+HuntMode HuntOf(const VillageSiegeHuntModeConfig& mode) { return HuntMode(Rules(), mode, *HuntMemory::Instance()); }
 
 void ShowPrey(Lineup& lineup, const VillageSiegeHuntModeConfig& mode) {
   lineup.SetScenery(mode.picture);
@@ -81,7 +79,7 @@ void VillageSiegeHuntModePreviewUi::Serialize(Archive& ar) {
 void VillageSiegeHuntScreen::OnShow(bool firstTime) {
   SelectInNavigation(NavState::Village);
   if (!firstTime) return;
-  for (const auto& mode : Dungeons::Instance()->Section<VillageSiegeHuntConfig>().huntModes) {
+  for (const auto& mode : Rules().Section<VillageSiegeHuntConfig>().huntModes) {
     Templates::Instance()->Copy(previewTemplate_, *previewContainer_).OnShow(*mode);
   }
 }

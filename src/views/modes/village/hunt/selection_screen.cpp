@@ -7,7 +7,7 @@ namespace morvane::views {
 
 void VillageSiegeHuntSelectionScreen::OnShow(bool firstTime) {
   if (!config.modeConfig) return;
-  staminaRefillBtn_->Text()->SetText(VillageHunt(*Dungeons::Instance()).stamina.RefillGemCost());
+  staminaRefillBtn_->Text()->SetText(VillageHunt(Rules()).stamina.RefillGemCost());
   if (!firstTime) return;
   const HuntMode hunt = Hunt();
   headerText_->SetText(hunt.config.title.LocalizedText());

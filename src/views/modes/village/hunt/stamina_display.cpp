@@ -7,7 +7,7 @@
 
 namespace morvane::views {
 
-static Stamina PlayersStamina() { return VillageHunt(*Dungeons::Instance()).stamina; }
+static Stamina PlayersStamina() { return VillageHunt(Rules()).stamina; }
 
 void VillageSiegeHuntStaminaDisplay::Awake() {
   Listen(energyRefillBtn_->Clicked, [this] { OfferRefill(); });
@@ -15,7 +15,7 @@ void VillageSiegeHuntStaminaDisplay::Awake() {
 }
 
 void VillageSiegeHuntStaminaDisplay::Update() {
-  if (!Dungeons::Instance()) return;
+  if (!GameRules::Instance()) return;
   const Stamina stamina = PlayersStamina();
   const std::optional<TimeSpan> next = stamina.IsFull() ? std::nullopt : stamina.NextStaminaIn();
   energyValueText_->SetText(stamina.Whole(), stamina.Max());

@@ -12,7 +12,7 @@
 
 namespace morvane::views {
 
-static VillageSiege Siege() { return VillageSiege(*Dungeons::Instance()); }
+static VillageSiege Siege() { return VillageSiege(Rules()); }
 
 void VillageSiegeScreen::OnShow(bool firstTime) {
   SelectInNavigation(NavState::Village);

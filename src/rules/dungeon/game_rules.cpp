@@ -1,4 +1,4 @@
-#include "rules/dungeon/dungeons.h"
+#include "rules/dungeon/game_rules.h"
 
 #include <algorithm>
 
@@ -9,7 +9,7 @@ namespace morvane::rules {
 
 // ---- a location
 
-DungeonLocation::DungeonLocation(Dungeons& owner, const LocationConfig& location) : game(owner), config(location) {
+DungeonLocation::DungeonLocation(GameRules& owner, const LocationConfig& location) : game(owner), config(location) {
   for (const AssetRef<DungeonConfig>& dungeon : location.dungeonConfigList) {
     dungeons.emplace_back(*this, *dungeon, static_cast<int32_t>(dungeons.size()) + 1);
   }
@@ -44,15 +44,18 @@ double DungeonLocation::GetFinishedBoost() const {
   return boost;
 }
 
-// ---- all of them
+// ---- the game
 
-Dungeons::Dungeons(const MainConfig& mainConfig, TransactionDBManager& database, const Clock& theClock,
-                   Random& theRandom)
+GameRules::GameRules(const MainConfig& mainConfig, TransactionDBManager& database, const Clock& theClock,
+                     Random& theRandom)
     : config(mainConfig),
       characters(Section<Characters>()),
       db(database),
       clock(theClock),
       random(theRandom),
+      gear(mainConfig, database),
+      heroes(mainConfig, gear),
+      gearShop(mainConfig, database, theRandom, theClock),
       boosts(Section<AdBoostConfig>(), Section<PremiumProducts>(), database, theClock) {
   for (const AssetRef<LocationConfig>& location : Section<LocationConfigList>().locationConfigList) {
     locations.emplace_back(*this, *location);
@@ -66,16 +69,16 @@ Dungeons::Dungeons(const MainConfig& mainConfig, TransactionDBManager& database,
   boostDeactivated_ = boosts.session.BoostDeactivated.Connect([this](SessionBoostType) { Touch(); });
 }
 
-DungeonLocation* Dungeons::Find(std::string_view locationId) {
+DungeonLocation* GameRules::Find(std::string_view locationId) {
   const auto found = std::ranges::find(locations, locationId, &DungeonLocation::Id);
   return found == locations.end() ? nullptr : &*found;
 }
-Dungeon* Dungeons::Find(std::string_view locationId, std::string_view dungeonId) {
+Dungeon* GameRules::Find(std::string_view locationId, std::string_view dungeonId) {
   DungeonLocation* location = Find(locationId);
   return location ? location->Find(dungeonId) : nullptr;
 }
 
-Dungeon* Dungeons::GetDungeonToUnlock() {
+Dungeon* GameRules::GetDungeonToUnlock() {
   for (DungeonLocation& location : locations) {
     for (Dungeon& dungeon : location.dungeons) {
       if (!dungeon.HasMapPieces()) continue;
@@ -86,12 +89,12 @@ Dungeon* Dungeons::GetDungeonToUnlock() {
   return nullptr;
 }
 
-void Dungeons::Update(float seconds) {
+void GameRules::Update(float seconds) {
   boosts.session.Update(seconds);
   ForEachDungeon([](Dungeon& dungeon) { dungeon.StoreTaps(Dungeon::Taps::OlderThanASecond); });
 }
 
-uint64_t Dungeons::Revision() const {
+uint64_t GameRules::Revision() const {
   const Seen now = {db.Revision(), RemoteRevision(), touches_};
   if (now != seen_) {
     seen_ = now;
@@ -102,18 +105,18 @@ uint64_t Dungeons::Revision() const {
 
 // ---- the whole game
 
-RewardsContainer Dungeons::CreateRewards(const RewardConfig& reward) const {
+RewardsContainer GameRules::CreateRewards(const RewardConfig& reward) const {
   return CreateRewardsContainer(reward, config, db.Live(), random);
 }
 
-TimeSpan Dungeons::GetMaxOfflineEarnings() const {
+TimeSpan GameRules::GetMaxOfflineEarnings() const {
   const GlobalConfig& global = Section<GlobalConfig>();
   const TimeSpan cap =
       TimeSpan::FromMinutes(RemoteValue("offlineIncome.time", global.maxOfflineEarning.Timespan().TotalMinutes()));
   return boosts.HasBoost(PremiumBoostType::Manager_10h) ? cap + global.maxOfflineEarningPlus10Manager.Timespan() : cap;
 }
 
-bool Dungeons::AllowedToShowReview() {
+bool GameRules::AllowedToShowReview() {
   if (!DungeonConfigService::ReviewEnabled()) return false;
   const GlobalConfig& global = Section<GlobalConfig>();
   Dungeon* dungeon = Find(RemoteValue("reviews.locationId", global.reviewLocationId),

@@ -1,10 +1,10 @@
 #pragma once
-// All dungeons of the game, and what their rules work with. It begins when the boot has chosen the configuration, and
-// begins anew when the progress of another account is restored.
+// The rules of the game in one object: all dungeons, the player's heroes and gear, and what their rules work with. It
+// begins when the boot has chosen the configuration, and begins anew when other progress is restored.
 //
-//   Dungeons dungeons(config, database, clock, random);
-//   Dungeon& cellar = *dungeons.Find("location_01", "dungeon_01");
+//   Dungeon& cellar = *Rules().Find("location_01", "dungeon_01");
 //   if (cellar.wisps.CanUpgrade()) cellar.wisps.TriggerUpgrade();
+//   for (const HeroRef& hero : Rules().heroes.GetMainHeroes()) ...
 #include <deque>
 #include <string_view>
 
@@ -15,14 +15,16 @@
 #include "rules/dungeon/dungeon.h"
 #include "rules/dungeon/economy/boosts.h"
 #include "rules/heroes/characters.h"
+#include "rules/heroes/roster/hero_manager.h"
+#include "rules/heroes/shop/gear_shop_manager.h"
 
 namespace morvane::rules {
 
 class DungeonLocation {
  public:
-  DungeonLocation(Dungeons& owner, const LocationConfig& location);
+  DungeonLocation(GameRules& owner, const LocationConfig& location);
 
-  Dungeons& game;
+  GameRules& game;
   const LocationConfig& config;
   std::deque<Dungeon> dungeons;
 
@@ -34,15 +36,18 @@ class DungeonLocation {
   double GetFinishedBoost() const;  // what its finished dungeons multiply the income by
 };
 
-class Dungeons : public One<Dungeons> {
+class GameRules : public One<GameRules> {
  public:
-  Dungeons(const MainConfig& mainConfig, TransactionDBManager& database, const Clock& theClock, Random& theRandom);
+  GameRules(const MainConfig& mainConfig, TransactionDBManager& database, const Clock& theClock, Random& theRandom);
 
   const MainConfig& config;
   const Characters& characters;
   TransactionDBManager& db;
   const Clock& clock;
   Random& random;
+  GearManager gear;
+  HeroManager heroes;
+  GearShopManager gearShop;
   BoostManager boosts;
   std::deque<DungeonLocation> locations;
 
@@ -90,5 +95,9 @@ class Dungeons : public One<Dungeons> {
   Connection boostActivated_;
   Connection boostDeactivated_;
 };
+
+// For views, all of which live between the start of the rules and their end. What may be asked earlier, such as a
+// condition, looks at `GameRules::Instance()`, which is null until then. Rules take what they need as an argument.
+inline GameRules& Rules() { return *GameRules::Instance(); }
 
 }  // namespace morvane::rules

@@ -1,7 +1,8 @@
-#include "rules/heroes/roster/hero_conditions.h"
+#include "rules/dungeon/conditions/hero_conditions.h"
 
 #include <algorithm>
 
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/roster/hero_leveling.h"
 
 namespace morvane::rules {
@@ -9,24 +10,24 @@ namespace morvane::rules {
 static const Inventory& Owned() { return TransactionDBManager::Instance()->Live().inventory; }
 
 bool CanFuseAnyRareHero::Evaluate() {
-  const HeroManager* heroes = HeroManager::Instance();
-  return heroes && can_.Get(heroes->db, [heroes] {
-    return std::ranges::count(heroes->GetFusingOrderHeroList().first, Rarity::Rare, &HeroData::rarity) > 0;
+  const GameRules* game = GameRules::Instance();
+  return game && can_.Get(game->db, [game] {
+    return std::ranges::count(game->heroes.GetFusingOrderHeroList().first, Rarity::Rare, &HeroData::rarity) > 0;
   });
 }
 
 bool CanUpgradeEquippedHero::Evaluate() {
-  const HeroManager* heroes = HeroManager::Instance();
-  return heroes && std::ranges::any_of(heroes->GetLastFormation(), [heroes](const std::string& id) {
+  const GameRules* game = GameRules::Instance();
+  return game && std::ranges::any_of(game->heroes.GetLastFormation(), [game](const std::string& id) {
            const auto hero = Owned().heroes.GetHero(id);
-           return hero && CanUpgradeHero(*heroes, *hero);
+           return hero && CanUpgradeHero(game->heroes, *hero);
          });
 }
 
 bool CommonHeroCounter::Evaluate() {
-  const HeroManager* heroes = HeroManager::Instance();
-  return heroes &&
-         owned_.Get(heroes->db, [heroes] { return std::ssize(heroes->GetWasteHeroes()); }) >= commonHeroesCount;
+  const GameRules* game = GameRules::Instance();
+  return game &&
+         owned_.Get(game->db, [game] { return std::ssize(game->heroes.GetWasteHeroes()); }) >= commonHeroesCount;
 }
 
 void CommonHeroCounter::Serialize(Archive& ar) {
@@ -48,12 +49,8 @@ void HeroCountCondition::Serialize(Archive& ar) {
   if (version == 2) ar("rarity", rarity);
 }
 
-bool HasFuseHeroHighlight::Evaluate() {
-  return HeroManager::Instance() && HeroManager::Instance()->HasFusingHighlight();
-}
-bool HasNewHeroTypeCondition::Evaluate() {
-  return HeroManager::Instance() && HeroManager::Instance()->AnyNewHeroType();
-}
+bool HasFuseHeroHighlight::Evaluate() { return GameRules::Instance() && Rules().heroes.HasFusingHighlight(); }
+bool HasNewHeroTypeCondition::Evaluate() { return GameRules::Instance() && Rules().heroes.AnyNewHeroType(); }
 bool SummonScrollsAvailable::Evaluate() { return Owned().currencies.GetItem(InventoryItemType::SummoningScroll) > 0; }
 
 }  // namespace morvane::rules

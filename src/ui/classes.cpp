@@ -24,6 +24,7 @@
 #include "ui/guidance/tutorial_veil.h"
 #include "ui/performance/performance_entity.h"
 #include "ui/screens/loading_screen.h"
+#include "ui/screens/passing_panel.h"
 #include "ui/screens/screen_controller.h"
 #include "ui/screens/yes_no_message_box.h"
 
@@ -48,6 +49,7 @@ ComponentClasses UiComponents() {
       ComponentClassOf<ReferenceHoldingObject>("ReferenceHoldingObject"),
       ComponentClassOf<UiCamera>("UiCamera"),
       // screens and layers
+      ComponentClassOf<PassingPanel>("PassingPanel"),
       ComponentClassOf<IScreen>("CloseableScreen"),
       ComponentClassOf<GenericReferencedScreen, IScreen>("GenericReferencedScreen"),
       ComponentClassOf<YesNoMessageBox, IScreen>("YesNoMessageBox"),

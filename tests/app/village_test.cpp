@@ -56,6 +56,16 @@ TEST_F(VillageTest, CallsToTheLabyrinthAndItsShopOnceItIsOpen) {
   EXPECT_FALSE(IsLit("labyrinthShop"));
 }
 
+TEST_F(VillageTest, AtMidnightOneHuntClosesAndTheNextOpens) {
+  OpenThirdDungeon();
+  Open(ScreenLink::VillageHunt);
+  Play(1);
+  EXPECT_TRUE(IsShown("hunt_preview.enterBtn") && !IsShown("hunt_preview#2.enterBtn"));
+  clock.Advance(15.5 * 3600);
+  Play(0.1f);
+  EXPECT_TRUE(!IsShown("hunt_preview.enterBtn") && IsShown("hunt_preview#2.enterBtn"));
+}
+
 TEST_F(VillageTest, AShopThatCannotBeRestockedWaitsAMinute) {
   int refusals = 0;
   const Connection heard = game->database.Refused.Connect([&refusals] { ++refusals; });

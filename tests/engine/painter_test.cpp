@@ -147,6 +147,24 @@ TEST_F(PainterTest, TheAtlasMakesRoomForWhatIsShown) {
   EXPECT_LE(painter.atlas.Pages(), 4);
 }
 
+TEST_F(PainterTest, NothingShowsOfWhatStoodThereBefore) {
+  Pixels red({Atlas::kLargest, Atlas::kLargest});
+  std::fill(red.argb.begin(), red.argb.end(), 0xffff0000);
+  Atlas::Spot pages[4], spot;
+  for (Atlas::Spot& page : pages) painter.atlas.Put(page, red);
+  painter.atlas.NextFrame();
+
+  Pixels blue({40, 40});
+  std::fill(blue.argb.begin(), blue.argb.end(), 0xff0000ff);
+  painter.atlas.Put(spot, blue);
+  ASSERT_EQ(painter.atlas.Pages(), 4);
+  for (const float aside : {0.f, 0.25f, 0.5f, 0.75f}) {
+    painter.list.Add(spot.Whole(), CornersOf({100 + aside, 100 + aside, 42, 42}), Ink());
+    painter.list.Add(spot.Whole(), CornersOf({200 + aside, 100 + aside, 107, 107}), Ink());
+    for (const uint32_t p : Show().argb) ASSERT_LE(p >> 16 & 255, kNight >> 16 & 255) << aside;
+  }
+}
+
 TEST_F(PainterTest, AMissingPictureIsNotDrawn) {
   painter.DrawIcon(pictures.Get("nobody/drew_this"), Affine(), {0, 0, 60, 60}, {});
   EXPECT_EQ(Show().At(30, 30), kNight);

@@ -45,6 +45,23 @@ TEST_F(HoldTest, PressesFasterAfterAWhile) {
   EXPECT_FALSE(hold.IsRepeating());
 }
 
+TEST_F(HoldTest, RestsWhenAPressAsksForIt) {
+  const auto press = [this] { hold.SetTapHoldDelay(++presses % 3 == 0 ? 0 : 10); };
+  const auto holdOn = [&](int frames) {
+    for (int i = 0; i < frames; ++i)
+      hold.Step(
+          0.5f, [this] { return isHeld; }, press);
+  };
+  holdOn(9);
+  EXPECT_EQ(presses, 3);
+  EXPECT_TRUE(hold.IsRepeating()) << "letting go must not press either";
+  isHeld = false;
+  holdOn(1);
+  isHeld = true;
+  holdOn(9);
+  EXPECT_EQ(presses, 6);
+}
+
 TEST_F(HoldTest, ALongFrameDoesNotSpendEverything) {
   hold.holdDelay = hold.fastTapHoldDelay = 0;
   Hold(0.6f, 0.1f);

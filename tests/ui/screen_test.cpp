@@ -5,6 +5,7 @@
 #include "ui/screens/back_button.h"
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/navigation_events.h"
+#include "ui/screens/passing_panel.h"
 #include "ui/screens/yes_no_message_box.h"
 
 namespace morvane::ui {
@@ -172,6 +173,26 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheNewestScreenOrElseToTheScene) {
   LoadingScreenContext::TriggerLoading();
   PressBack();
   EXPECT_EQ(heard, 2);
+}
+
+TEST_F(ScreenTest, APassingPanelGoesBeforeTheScreenBelowIt) {
+  Push("one", "A");
+  Play(0.5f);
+  SceneObject& panel = engine.world.ActiveScene().AddChild("panel");
+  panel.Add<PassingPanel>();
+  Play(0.04f);
+  PressBack();
+  EXPECT_FALSE(panel.IsActive());
+  EXPECT_EQ(Menu().ScreenCount(), 1);
+
+  panel.SetActive(true);
+  Push("two", "B");
+  Play(0.04f);
+  EXPECT_FALSE(panel.IsActive()) << "it would stand over the new one";
+  Play(0.5f);
+  PressBack();
+  Play(0.5f);
+  EXPECT_EQ(Menu().GetCurrentScreenId(), "one");
 }
 
 TEST_F(ScreenTest, TheNavigationBarHidesUnderSheets) {

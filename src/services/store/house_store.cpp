@@ -6,6 +6,7 @@
 
 #include "foundation/content/problems.h"
 #include "foundation/storage/record_file.h"
+#include "foundation/text/language.h"
 
 namespace morvane::services {
 
@@ -82,10 +83,19 @@ void HouseStore::Initialize(const std::vector<const PremiumPurchaseConfig*>& pro
                          .storeSpecificId = product->productId,
                          .type = product->purchaseType,
                          .price = price->price,
-                         .priceText = prices_->priceText.Filled({fmt::format("{:.2f}", price->price)}),
                          .currencyCode = prices_->currencyCode});
   }
+  NamePrices();
+  if (auto* languages = LanguageManager::Instance()) {
+    languageChanged_ = languages->LanguageChanged.Connect([this] { NamePrices(); });
+  }
   opensAt_ = clock_.SteadySeconds() + kOpening;
+}
+
+void HouseStore::NamePrices() {
+  for (StoreProduct& product : products_) {
+    product.priceText = prices_->priceText.Filled({fmt::format("{:.2f}", product.price)});
+  }
 }
 
 void HouseStore::Update() {

@@ -68,6 +68,7 @@ class HouseStore final : public Store, public One<HouseStore> {
     void Serialize(Archive& ar);
   };
   bool ReadBooks();
+  void NamePrices();  // in the player's language
   void Sell(const StoreProduct& product, std::string developerPayload);
   void Report(const Sale& sale);
 
@@ -76,6 +77,7 @@ class HouseStore final : public Store, public One<HouseStore> {
   const Clock& clock_;
   std::optional<double> opensAt_;  // by the steady clock
   std::vector<StoreProduct> products_;
+  Connection languageChanged_;
   std::map<std::string, std::string> questions_;  // the payload of each product that it has asked about
   Books books_;
 };

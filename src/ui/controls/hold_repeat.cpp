@@ -7,6 +7,7 @@ namespace morvane::ui {
 static constexpr float kShortestDelay = 0.01f;
 static constexpr float kLongestStep = 0.5f;  // after a long frame nobody wants hundreds of presses
 
+// None a second: it waits until it is let go, and the press after that counts again.
 void HoldRepeat::SetTapHoldDelay(float tapsPerSecond) {
   holdDelay = std::max(1 / tapsPerSecond, kShortestDelay);
   SetFastTapHoldDelay(2 * tapsPerSecond);
@@ -31,9 +32,9 @@ void HoldRepeat::Step(float seconds, const std::function<bool()>& isHeld, const 
       untilPress_ -= seconds;
       if (untilPress_ > 0) break;
       state_ = State::Repeating;
-      untilPress_ = holdDelay;
       untilFast_ = fastTapDelay;
       press();
+      untilPress_ = holdDelay;  // which the press may have changed
       break;
     case State::Repeating:
       untilFast_ -= seconds;

@@ -160,7 +160,8 @@ void DungeonContext::Show(WorldState state, ScreenLink building) {
     case WorldState::Village:
       camera.ApplyConfig(village_->CameraConfig());
       camera.LoadIntention(kVillage);
-      if (const auto there = village_->PlaceOf(building)) camera.SetTargetPosition(*there);
+      // Who comes out of a building sees it first, and then all of the village.
+      if (const auto there = village_->PlaceOf(building)) camera.SetPivotPosition(*there);
       break;
   }
   camera.SetLensShift({0, 0});

@@ -33,6 +33,7 @@ ComponentClasses HeroViewComponents() {
       ComponentClassOf<GearStatsUi>("GearStatsUi"),
       ComponentClassOf<GearEnchantmentView>("GearEnchantmentView"),
       ComponentClassOf<GearOwnerView>("GearOwnerView"),
+      ComponentClassOf<GearWearer>("GearWearer"),
       ComponentClassOf<GearCanBeEquippedView>("GearCanBeEquippedView"),
       ComponentClassOf<GearUpgradeStatsUi>("GearUpgradeStatsUi"),
       // heroes
@@ -45,6 +46,7 @@ ComponentClasses HeroViewComponents() {
       ComponentClassOf<HeroStatsScreen, IScreen>("HeroStatsScreen"),
       ComponentClassOf<HeroLibraryScreen, IScreen>("HeroLibraryScreen"),
       ComponentClassOf<HeroClassSection>("HeroClassSection"),
+      ComponentClassOf<LibraryCard>("LibraryCard"),
       ComponentClassOf<HeroFusingScreen, IScreen>("HeroFusingScreen"),
       ComponentClassOf<HeroFusingDetailScreen, IScreen>("HeroFusingDetailScreen"),
       ComponentClassOf<HeroFusingResultScreen, IScreen>("HeroFusingResultScreen"),

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "gamestate/transactions/boosts.h"
+#include "rules/dungeon/economy/next_level.h"
+#include "rules/dungeon/progress/battle_count.h"
 #include "test_game.h"
 
 namespace morvane::rules {
@@ -135,6 +137,46 @@ TEST(Upgrades, MilestonesAreAnnounced) {
   EXPECT_EQ(told, 0);
   game.SetLevel(game.First().areas[0], 11);
   EXPECT_EQ(told, 1);
+}
+
+template <class Upgraded>
+void ExpectAsPromised(Upgraded& it) {
+  const double before = CrystalsPerMinute(it, it.Level());
+  const double promised = CrystalsPerMinute(it, it.Level() + 1);
+  ASSERT_TRUE(it.TriggerUpgrade());
+  EXPECT_GT(promised, before);
+  EXPECT_DOUBLE_EQ(CrystalsPerMinute(it, it.Level()), promised);
+}
+
+// Also when a boost counts wisps in whole ones, and when the next level is a milestone.
+TEST(Upgrades, BringWhatTheirScreensPromise) {
+  TestGame game;
+  Dungeon& dungeon = game.First();
+  for (const bool isBoosted : {false, true}) {
+    if (isBoosted) game.rules->boosts.session.AddSessionBoost(SessionBoostType::Boost_MoreWisps, 60);
+    game.Set(dungeon, 1e9);
+    for (int level = 0; level < 12; ++level) {
+      ExpectAsPromised(dungeon.areas[0]);
+      ExpectAsPromised(dungeon.wisps);
+      ExpectAsPromised(dungeon.fountain);
+    }
+  }
+  EXPECT_DOUBLE_EQ(CrystalsPerMinute(dungeon.wisps, dungeon.wisps.Level()), dungeon.GetRates().wisps);
+}
+
+// Only the game's very first area is opened by a battle.
+TEST(AreaBattles, AreCountedFromTheFirstRealOne) {
+  TestGame game;
+  const DungeonArea& first = game.First().areas[0];
+  const DungeonArea& second = game.First().areas[1];
+  EXPECT_EQ(CountBattles(first).won, 0);
+  EXPECT_EQ(CountBattles(second).won, 0);
+  EXPECT_EQ(CountBattles(first).all, first.config.GetMaximumStages() + 1);
+  EXPECT_EQ(CountBattles(second).all, second.config.GetMaximumStages());
+  EXPECT_EQ(first.StageName(), second.StageName());
+  ASSERT_TRUE(game.db().ApplyTransaction(DungeonAreaBattleTransaction_v3{
+      .locationId = "location_01", .dungeonId = "dungeon_01", .areaId = "area_01", .level = 0}));
+  EXPECT_EQ(CountBattles(first).won, 1);
 }
 
 TEST(Cash, KnowsWhatOthersStoreAtOnce) {

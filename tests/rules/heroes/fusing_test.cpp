@@ -125,6 +125,17 @@ TEST_F(FusingTest, OrderOfTheList) {
   EXPECT_TRUE(game.heroes.HasFusingHighlight());
 }
 
+// Recipes lead up to where his kind ends, or break off before.
+TEST_F(FusingTest, TellsTheHighestRarity) {
+  EXPECT_EQ(HighestRarity(game.heroes, game.squire), Rarity::Common);
+  SetRecipe(Rarity::Common, {});
+  SetRecipe(Rarity::CommonPlus, {});
+  EXPECT_EQ(HighestRarity(game.heroes, game.squire), Rarity::Rare);
+  SetRecipe(Rarity::Rare, {});
+  SetRecipe(Rarity::RarePlus, {});
+  EXPECT_EQ(HighestRarity(game.heroes, game.squire), Rarity::RarePlus);
+}
+
 // A candidate takes the first slot that it fits, whoever comes after it.
 TEST_F(FusingTest, SlotsAreFilledInOrder) {
   SetRecipe(Rarity::Common, {{Any, Rarity::Common}, {SameHero, Rarity::Common}});

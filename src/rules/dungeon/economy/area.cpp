@@ -5,7 +5,9 @@
 #include "foundation/remote_numbers.h"
 #include "gamestate/transactions/dungeon.h"
 #include "rules/dungeon/economy/live_dungeon.h"
+#include "rules/dungeon/economy/next_level.h"
 #include "rules/dungeon/game_rules.h"
+#include "rules/dungeon/progress/battle_count.h"
 
 namespace morvane::rules {
 
@@ -30,6 +32,9 @@ double DungeonArea::GetIncomePerInterval(int32_t level, int32_t battleLevel) con
   if (!config.costAndProductionBalancing) return 0;
   return config.costAndProductionBalancing->GetIncome(level, battleLevel) * dungeon.config.ascensionBoostMultiplier;
 }
+double CrystalsPerMinute(const DungeonArea& area, int32_t level) {
+  return area.GetIncomePerInterval(level, area.BattleLevel()) * 60 / area.GetIntervalInSeconds();
+}
 double DungeonArea::GetNextIncomeMultiplier() const {
   if (!config.costAndProductionBalancing) return 1;
   return config.costAndProductionBalancing->GetNextIncomeMultiplier(Level()) *
@@ -44,7 +49,7 @@ double DungeonArea::GetNextBattleMultiplier() const {
 
 int32_t DungeonArea::BattleLevel() const { return std::max(-1, std::min(Db().battleLevel, config.maxLevel)); }
 std::string DungeonArea::StageName() const {
-  return dungeon.game.Section<DungeonGlobalConfig>().GetStageName(Stage() + 2);
+  return dungeon.game.Section<DungeonGlobalConfig>().GetStageName(CountBattles(*this).won + 1);
 }
 bool DungeonArea::HasFight() const { return BattleLevel() < Milestones().GetCurrentMilestone(Level()); }
 

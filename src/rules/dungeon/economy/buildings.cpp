@@ -3,6 +3,7 @@
 #include "foundation/remote_numbers.h"
 #include "gamestate/transactions/dungeon.h"
 #include "rules/dungeon/economy/live_dungeon.h"
+#include "rules/dungeon/economy/next_level.h"
 #include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
@@ -30,15 +31,18 @@ Wisps::Wisps(Dungeon& owner) : Upgradable(owner), config(owner.game.Section<Wisp
 
 int32_t Wisps::MaxLevel() const { return config.GetMaxLevel(dungeon.location.Id(), dungeon.Id()); }
 
-int32_t Wisps::GetBoostCount(double boost) const {
-  const int32_t count = GetCount();
-  return boost > 1 ? ToInt(boost * count) - count : 0;
+static int32_t Boosted(int32_t count, double boost) { return boost > 1 ? ToInt(boost * count) : count; }
+static double CarryPerMinute(const WispConfig& config, int32_t level, double boost) {
+  return config.GetSingleWispCarryPerMinute(level) * Boosted(config.GetCount(level), boost);
 }
+
+int32_t Wisps::GetBoostCount(double boost) const { return Boosted(GetCount(), boost) - GetCount(); }
 int32_t Wisps::GetBoostCount() const { return GetBoostCount(dungeon.game.boosts.GetSessionFactors().wisps); }
-double Wisps::GetCarryPerMinute(double boost) const {
-  return config.GetSingleWispCarryPerMinute(Level()) * (GetCount() + GetBoostCount(boost));
-}
+double Wisps::GetCarryPerMinute(double boost) const { return CarryPerMinute(config, Level(), boost); }
 double Wisps::GetCarryPerMinute() const { return GetCarryPerMinute(dungeon.game.boosts.GetSessionFactors().wisps); }
+double CrystalsPerMinute(const Wisps& wisps, int32_t level) {
+  return CarryPerMinute(wisps.config, level, wisps.dungeon.game.boosts.GetSessionFactors().wisps);
+}
 double Wisps::GetNextCapacityMultiplier() const {
   return config.capacityFn.multipliers.GetMultiplier(Milestones().GetNextMilestone(Level()));
 }
@@ -85,6 +89,9 @@ double Fountain::GetConversionAmountPerMinute(int32_t level, double boost) const
 }
 double Fountain::GetConversionAmountPerMinute() const {
   return GetConversionAmountPerMinute(Level(), dungeon.game.boosts.GetSessionFactors().conversion);
+}
+double CrystalsPerMinute(const Fountain& fountain, int32_t level) {
+  return fountain.GetConversionAmountPerMinute(level, fountain.dungeon.game.boosts.GetSessionFactors().conversion);
 }
 double Fountain::GetNextConversionMultiplier() const {
   const FnMultiplierList& steps = config.conversionAmountFn.multipliers;

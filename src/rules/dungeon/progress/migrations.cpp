@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "gamestate/transactions/adventure.h"
+#include "rules/dungeon/progress/battle_count.h"
 #include "rules/heroes/migrations.h"
 
 namespace morvane::rules {
@@ -52,8 +53,7 @@ void MoveAreaBattles(Dungeon& dungeon, Moves& moves) {
                                            [&](const AdventurePath& p) { return p.config.areaId == area.Id(); });
     if (battleLevel < 1 || path == dungeon.adventure.paths.end()) continue;
 
-    const bool isFirstOfAll = dungeon.Id() == "dungeon_01" && area.Id() == "area_01";  // had one battle more
-    const int32_t won = area.Milestones().GetCurrentMilestoneIndex(battleLevel) + isFirstOfAll;
+    const int32_t won = area.Milestones().GetCurrentMilestoneIndex(battleLevel) + IsFirstOfAll(area);
     const int32_t progress = std::min(won, path->config.GetBattleCount());
     if (progress < 1) continue;
     moves.migrations.push_back({dungeon.Id(), path->config.pathId, progress});

@@ -8,6 +8,7 @@
 #include "foundation/content/problems.h"
 #include "gamestate/transactions/progress.h"
 #include "rules/dungeon/game_rules.h"
+#include "rules/dungeon/progress/battle_count.h"
 
 namespace morvane::rules {
 
@@ -167,7 +168,7 @@ double Quest::GetGoal() const {
                                                                 : area->config.mapPieceAtLevel;
     case Type::UnlockArea: return config.keys;
     case Type::WinAreaBattles: return config.battles;
-    case Type::WinLastAreaBattle: return area ? area->config.GetMaximumStages() + 1 : 0;
+    case Type::WinLastAreaBattle: return area ? CountBattles(*area).all : 0;
     case Type::FinishDungeon: return 100;
     case Type::UnlockDungeon: {
       const Dungeon* next = dungeon.location.Find(config.dungeonId);
@@ -186,7 +187,7 @@ double Quest::GetProgress() const {
     case Type::UpgradeArea: return area ? area->Level() : 0;
     case Type::UnlockArea: return dungeon.adventure.GetUnlockedKeys();
     case Type::WinAreaBattles: return std::max(0, dungeon.adventure.GetBattleProgress());
-    case Type::WinLastAreaBattle: return area ? area->Stage() + 1 : 0;
+    case Type::WinLastAreaBattle: return area ? CountBattles(*area).won : 0;
     case Type::FinishDungeon: {
       const int32_t all = CountSteps(dungeon, true);
       return all > 0 ? static_cast<float>(CountSteps(dungeon, false)) / static_cast<float>(all) * 100.0f : 100;

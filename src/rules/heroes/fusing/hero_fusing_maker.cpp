@@ -18,13 +18,18 @@ static std::optional<size_t> FindSlot(const FusingRecipe& recipe, const HeroList
 
 // ---- whether it can be done at all
 
-static bool IsAsRareAsCanBe(const HeroManager& heroes, const HeroData& hero) {
-  const HeroConfig* type = heroes.GetType(hero);
-  const HeroRarityConfig* rarity = type ? heroes.tables.GetConfig(type->baseRarity) : nullptr;
-  return !rarity || hero.rarity >= rarity->maximumRarity;
+static bool CanBecomeRarer(const HeroManager& heroes, const HeroConfig& type, Rarity rarity) {
+  const HeroRarityConfig* base = heroes.tables.GetConfig(type.baseRarity);
+  return base && rarity < base->maximumRarity && heroes.config.heroFusingConfig.GetFuseRecipe(rarity);
 }
 bool IsFuseLocked(const HeroManager& heroes, const HeroData& hero) {
-  return !heroes.config.heroFusingConfig.GetFuseRecipe(hero.rarity) || IsAsRareAsCanBe(heroes, hero);
+  const HeroConfig* type = heroes.GetType(hero);
+  return !type || !CanBecomeRarer(heroes, *type, hero.rarity);
+}
+Rarity HighestRarity(const HeroManager& heroes, const HeroConfig& type) {
+  Rarity rarity = type.baseRarity;
+  while (CanBecomeRarer(heroes, type, rarity)) rarity = static_cast<Rarity>(static_cast<int32_t>(rarity) + 1);
+  return rarity;
 }
 
 bool FuseRequirementsAreMet(const HeroManager& heroes, const HeroData& hero, const HeroList& available) {

@@ -10,6 +10,8 @@ namespace morvane::rules {
 
 // Whether the hero can never be fused as he is: there is no recipe, or he is as rare as his kind can be.
 bool IsFuseLocked(const HeroManager& heroes, const HeroData& hero);
+// As rare as heroes of this kind can become.
+Rarity HighestRarity(const HeroManager& heroes, const HeroConfig& type);
 // Whether he could be fused now with heroes from the list, taken one after the other.
 bool FuseRequirementsAreMet(const HeroManager& heroes, const HeroData& hero, const HeroList& available);
 

@@ -3,7 +3,7 @@
 #include "rules/modes/labyrinth/config/labyrinth_config.h"
 #include "rules/modes/village/hunt/hunt.h"
 #include "views/common/hud/navigation.h"
-#include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/scene/close_up.h"
 
 namespace morvane::views {
 
@@ -66,7 +66,7 @@ void VillageClickable::TakeLabelDown() {
 }
 
 void VillageClickable::Tap() {
-  if (SimpleCamera* camera = SimpleCamera::Instance()) camera->SetTargetPosition(Object().WorldPlace().position);
+  TurnTo(Object());
   Open(link_);
 }
 
@@ -98,15 +98,7 @@ void VillageContext::Serialize(Archive& ar) {
 
 void VillageScreen::OnShow(bool firstTime) {
   SelectInNavigation(NavState::Village);
-  // It also shows for a moment while all screens close, when the camera already belongs to the dungeon or the map.
-  const DungeonContext* world = DungeonContext::Instance();
-  if (!firstTime && world && world->CurrentWorldState() == DungeonContext::WorldState::Village) {
-    SimpleCamera::Instance()->SetTargetPosition(lookedAt_);
-  }
-}
-
-void VillageScreen::OnHide(bool) {
-  if (const SimpleCamera* camera = SimpleCamera::Instance()) lookedAt_ = camera->PivotPosition();
+  if (!firstTime) LookBack();  // from the building that the player went into
 }
 
 }  // namespace morvane::views

@@ -69,8 +69,6 @@ class VillageContext final : public Component {
 class VillageScreen final : public IScreen {
  private:
   void OnShow(bool firstTime) override;
-  void OnHide(bool lastTime) override;
-  glm::vec3 lookedAt_{0};  // before the player went into a building
 };
 
 }  // namespace morvane::views

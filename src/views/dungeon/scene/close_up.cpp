@@ -7,14 +7,19 @@ namespace morvane::views {
 
 static constexpr glm::vec2 kAboveTheSheet{0, -0.3f};
 
-void LookAt(const SceneObject& what, float distance) {
+void TurnTo(const SceneObject& what) {
   SimpleCamera& camera = *SimpleCamera::Instance();
   std::optional<CameraIntendInfo>& before = CloseUp::Instance()->before;
   if (!before) before = camera.intendInfo;
+  camera.SetTargetPosition(what.WorldPlace().position);
+}
+
+void LookAt(const SceneObject& what, float distance) {
+  TurnTo(what);
+  SimpleCamera& camera = *SimpleCamera::Instance();
   camera.SetState(std::make_shared<CameraMoveToTargetState>());  // also beyond where the player may drag it
   camera.SetRadiusValue(distance);
   camera.SetLensShift(kAboveTheSheet);
-  camera.SetTargetPosition(what.WorldPlace().position);
 }
 
 void LookBack() {

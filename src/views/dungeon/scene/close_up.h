@@ -1,5 +1,5 @@
 #pragma once
-// The camera goes close to something in the dungeon, above a screen that covers the lower part; and back.
+// The camera goes to something in the world while a screen is open, and back.
 #include <optional>
 
 #include "foundation/base/one.h"
@@ -9,6 +9,7 @@ namespace morvane::views {
 
 inline constexpr float kCloseToArea = 27, kCloseToFountain = 36;
 void LookAt(const SceneObject& what, float distance);
+void TurnTo(const SceneObject& what);  // without going nearer
 void LookBack();
 
 // Remembers where the camera was.

@@ -2,6 +2,7 @@
 
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/game_rules.h"
+#include "rules/dungeon/progress/battle_count.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/screen_controller.h"
 #include "views/battle/launcher.h"
@@ -10,6 +11,7 @@
 #include "views/dungeon/dungeon_context.h"
 #include "views/dungeon/openers.h"
 #include "views/dungeon/scene/close_up.h"
+#include "views/dungeon/upgrades/next_level.h"
 
 namespace morvane::views {
 
@@ -71,14 +73,16 @@ void UpgradeAreaScreen::Update() {
 
 void UpgradeAreaScreen::Refresh() {
   headerText_->SetText(area_->Name());
-  incomeText_->SetText(Number(area_->GetIncomePerMinute()));
+  incomeText_->SetText(CrystalsWithNextLevel(*area_, Number));
   timeText_->SetText(Factor(area_->GetIntervalInSeconds()));
   costText_->SetText(Number(area_->GetCost(area_->Level())));
   const Upgradable::Goal goal = area_->GetGoal();
   progressBar_->SetTargetValue(goal.progress);
   upgradeButton_->hold.SetTapHoldDelay(goal.tapsPerSecond);
+  const bool hasBattles = area_->Stage() != area_->config.GetMaximumStages();
   upgradeButton_->Object().SetActive(!area_->IsMaxed());
-  fightButton_->Object().SetActive(area_->Stage() != area_->config.GetMaximumStages());
+  fightButton_->Object().SetActive(hasBattles);
+  if (efficiencyCard_) efficiencyCard_->SetActive(!area_->IsMaxed() || hasBattles);  // nothing is left to hurry for
   upgradeUIController_.Show(*area_);
   battleUiController_.Show(*area_);
 }
@@ -96,11 +100,11 @@ void UpgradeAreaScreen::UpgradePanel::Show(const DungeonArea& area) {
 }
 
 void UpgradeAreaScreen::BattlePanel::Show(const DungeonArea& area) {
-  const int32_t top = area.config.GetMaximumStages();
-  const bool isDone = area.Stage() == top;
+  const BattleCount battles = CountBattles(area);
+  const bool isDone = battles.won == battles.all;
   const bool hasFight = !isDone && area.HasFight();
   const bool opensArea = area.BattleLevel() < 0;
-  battleMilestoneText->SetText(std::min(area.Stage(), top) + 1, top + 1);
+  battleMilestoneText->SetText(battles.won, battles.all);
   checkmark->SetActive(isDone);
   levelRequirement->Object().SetActive(!isDone && !hasFight);
   levelRequirement->SetText(area.NextBattle());
@@ -117,7 +121,8 @@ void UpgradeAreaScreen::BattlePanel::Show(const DungeonArea& area) {
 
 void UpgradeAreaScreen::Upgrade() {
   if (!area_->TriggerUpgrade()) return;
-  if (area_->Milestones().IsMilestone(area_->Level())) {
+  const bool isMilestone = area_->Milestones().IsMilestone(area_->Level());
+  if (isMilestone) {
     progressBar_->ClearSlider();
     PlayMenuSound(multiplierReachedSfx_);
     if (const AreaInstance* view = DungeonContext::Instance()->Scene()->GetArea(area_->Id())) {
@@ -125,6 +130,7 @@ void UpgradeAreaScreen::Upgrade() {
     }
   }
   Refresh();
+  if (isMilestone) upgradeButton_->hold.SetTapHoldDelay(0);  // nobody means to spend more than that by holding it
 }
 
 void UpgradeAreaScreen::Fight() {
@@ -165,6 +171,7 @@ void UpgradeAreaScreen::Serialize(Archive& ar) {
   ar("timeText", timeText_);
   ar("costText", costText_);
   ar("progressBar", progressBar_);
+  ar.Optional("efficiencyCard", efficiencyCard_);
   ar("upgradeUIController", upgradeUIController_);
   ar("battleUiController", battleUiController_);
   ar("upgradeButton", upgradeButton_);

@@ -48,6 +48,7 @@ class UpgradeAreaScreen final : public CloseableScreen<UpgradeAreaConfig> {
 
   Part<LocalizableText> headerText_, incomeText_, timeText_, costText_;
   Part<ResponsiveProgressBar> progressBar_;
+  Part<SceneObject> efficiencyCard_;
   UpgradePanel upgradeUIController_;
   BattlePanel battleUiController_;
   Part<StatefulButton> upgradeButton_, fightButton_, nextArea_, prevArea_, statsButton_;

@@ -7,6 +7,7 @@
 #include "views/dungeon/dungeon_context.h"
 #include "views/dungeon/openers.h"
 #include "views/dungeon/scene/close_up.h"
+#include "views/dungeon/upgrades/next_level.h"
 
 namespace morvane::views {
 
@@ -65,12 +66,14 @@ void UpgradeBuildingScreen::Refresh() {
 
 void UpgradeBuildingScreen::Upgrade() {
   if (!Building().TriggerUpgrade()) return;
-  if (Building().Milestones().IsMilestone(Building().Level())) {
+  const bool isMilestone = Building().Milestones().IsMilestone(Building().Level());
+  if (isMilestone) {
     progressBar_->ClearSlider();
     PlayMenuSound(multiplierReachedSfx_);
     SpawnFx(milestoneFx_, DungeonContext::Instance()->Scene()->Fountain().Object());
   }
   Refresh();
+  if (isMilestone) upgradeButton_->hold.SetTapHoldDelay(0);  // nobody means to spend more than that by holding it
 }
 
 void UpgradeBuildingScreen::Serialize(Archive& ar) {
@@ -95,7 +98,7 @@ Fountain& UpgradeCrystalScreen::Building() const { return Here().fountain; }
 
 void UpgradeCrystalScreen::ShowStats() {
   const Fountain& fountain = Building();
-  conversionAmountPerMinute_->SetText(Short(fountain.GetConversionAmountPerMinute()));
+  conversionAmountPerMinute_->SetText(CrystalsWithNextLevel(fountain, Short));
   conversionSpeedInSeconds_->SetText(Short(fountain.GetConversionDuration()));
   conversionFactor_->SetText(Short(Here().GetCashBoost()));
 }
@@ -119,7 +122,7 @@ Wisps& UpgradeWispScreen::Building() const { return Here().wisps; }
 
 void UpgradeWispScreen::ShowStats() {
   const Wisps& wisps = Building();
-  wispCapacity_->SetText(ToFormattedString(wisps.GetCarryPerMinute()));
+  wispCapacity_->SetText(CrystalsWithNextLevel(wisps, ToFormattedString));
   wispCount_->SetText(wisps.GetTotalCount());
   wispSpeed_->SetText(Short(double{wisps.config.GetSpeedInSeconds(wisps.Level())}));
   nextWisp_->SetActive(!wisps.IsMaxed() && wisps.NextMilestoneHasNewWisp());

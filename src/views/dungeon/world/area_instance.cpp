@@ -45,7 +45,7 @@ void AreaInstance::Update() {
   if (!area_) return;
   if (!live_) return ShowLock();
   ShowName();
-  if (!isFinished_) ShowPile();
+  ShowPile();
 }
 
 void AreaInstance::ShowLock() {
@@ -66,7 +66,7 @@ void AreaInstance::ShowName() {
 }
 
 void AreaInstance::ShowPile() {
-  pile_.Hang(pileLabel_, *pileAnchor_);
+  if (!isFinished_) pile_.Hang(pileLabel_, *pileAnchor_);
   if (pile_) pile_->Show(live_->crystals);
   const int size = live_->GetPileSize(static_cast<int>(pileList_.size()));
   for (int i = 0; i < static_cast<int>(pileList_.size()); ++i) {

@@ -28,8 +28,9 @@ void CrystalInstance::TakeLabelsDown() {
 void CrystalInstance::Update() {
   if (!live_) return;
   boostActive_->SetActive(live_->dungeon.game.boosts.session.IsActive(SessionBoostType::Boost_FastConversion));
-  if (isFinished_) return;
   ShowStock();
+  if (isFinished_) return;
+  ShowStockLabel();
   ShowWisps();
 }
 
@@ -45,6 +46,9 @@ void CrystalInstance::ShowStock() {
   for (int i = 0; i < static_cast<int>(pileList_.size()); ++i) {
     pileList_[static_cast<size_t>(i)]->SetActive(i < piles);
   }
+}
+
+void CrystalInstance::ShowStockLabel() {
   stock_.Hang(stockLabel_, *labelAnchor_);
   if (!stock_) return;
   const LiveFountain& fountain = live_->fountain;

@@ -24,6 +24,7 @@ class CrystalInstance final : public Component {
   void Update() override;
   void OnDisable() override { TakeLabelsDown(); }
   void ShowStock();
+  void ShowStockLabel();
   void ShowWisps();
   void TakeLabelsDown();
   void ThrowUp(double cash);

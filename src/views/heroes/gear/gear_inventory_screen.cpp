@@ -45,6 +45,15 @@ void GearInventory::ShowSections() {
   show(free_, *gearUnEquippedContainer_, false);
 }
 
+// The sheet on which an item is improved leaves its card in sight.
+void GearInventory::Update() {
+  const uint64_t revision = Rules().db.Revision();
+  if (std::exchange(shownRevision_, revision) == revision) return;
+  const auto refresh = [](GearCard& card, size_t) { card.UpdateInfo(true); };
+  worn_.Each(refresh);
+  free_.Each(refresh);
+}
+
 void GearInventory::OnHide(bool lastTime) {
   if (!lastTime) return;
   worn_.Clear();

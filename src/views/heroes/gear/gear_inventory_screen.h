@@ -14,6 +14,7 @@ class GearInventory final : public IScreen {
  private:
   void OnShow(bool firstTime) override;
   void OnHide(bool lastTime) override;
+  void Update() override;
   void ShowSections();
 
   Part<StatefulButton> dismantleBtn_;
@@ -21,6 +22,7 @@ class GearInventory final : public IScreen {
   Part<SceneObject> gearEquippedContainer_, gearUnEquippedContainer_, divider_, noGear_;
   std::vector<GearRef> items_;  // as they stood when the screen was opened
   LongList<GearCard> worn_, free_;
+  uint64_t shownRevision_ = 0;  // of the game
 };
 
 }  // namespace morvane::views

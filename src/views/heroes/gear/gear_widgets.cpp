@@ -141,25 +141,43 @@ void GearOwnerView::OnShow(const GearData& item) {
   if (owner) portrait_->Show(Rules().heroes.GetType(*owner), owner->rarity);
 }
 
+void GearWearer::Show(const HeroData& hero, double difference) {
+  portrait_->Show(Rules().heroes.GetType(hero), hero.rarity);
+  const std::string amount = ToFormattedString(std::abs(difference));
+  const bool isEven = amount == "0";
+  stronger_->SetText(amount);
+  weaker_->SetText(amount);
+  stronger_->Object().SetActive(!isEven && difference > 0);
+  weaker_->Object().SetActive(!isEven && difference < 0);
+  even_->Object().SetActive(isEven);
+}
+
+void GearWearer::Serialize(Archive& ar) {
+  ar("portrait", portrait_);
+  ar("stronger", stronger_);
+  ar("weaker", weaker_);
+  ar("even", even_);
+}
+
 static constexpr size_t kPortraits = 6;
 
 void GearCanBeEquippedView::OnShow(const GearData& item) {
   OnHide();
   const GearItemConfig* type = TypeOf(item);
   if (!type) return;
-  const bool fitsAll = type->slot == GearSlotType::Rings;
-  allAvailable_->SetActive(fitsAll);
-  noneAvailable_->SetActive(false);
-  if (fitsAll) return;
   const HeroManager& heroes = Rules().heroes;
+  const double power = Gear().GetPowerLevel(item);
   std::set<std::string> shown;
   for (const HeroRef& hero : heroes.GetOrderedHeroList()) {
     const HeroConfig* kind = heroes.GetType(*hero);
     if (!kind || hero->rarity < Rarity::CommonPlus || !kind->CanWear(*type)) continue;
     if (shown.size() == kPortraits || !shown.insert(hero->heroId).second) continue;
-    views_.Add(portraitPrefab_, *container_).Show(kind, hero->rarity);
+    const OwnedGear* worn = Rules().gear.GetGear(*hero, type->slot);
+    views_.Add(portraitPrefab_, *container_).Show(*hero, power - (worn ? worn->power : 0));
   }
-  noneAvailable_->SetActive(shown.empty());
+  const bool fitsAll = type->slot == GearSlotType::Rings;
+  allAvailable_->SetActive(fitsAll);
+  noneAvailable_->SetActive(!fitsAll && shown.empty());
 }
 
 void GearCanBeEquippedView::Serialize(Archive& ar) {

@@ -62,6 +62,17 @@ class GearOwnerView final : public Component {
   Part<HeroPortrait> portrait_;
 };
 
+// A hero who could wear it, and how much stronger or weaker it is than what he wears there now.
+class GearWearer final : public Component {
+ public:
+  void Show(const HeroData& hero, double difference);
+  void Serialize(Archive& ar) override;
+
+ private:
+  Part<HeroPortrait> portrait_;
+  Part<LocalizableText> stronger_, weaker_, even_;
+};
+
 // Which of the player's better heroes could wear it.
 class GearCanBeEquippedView final : public Component {
  public:
@@ -70,9 +81,9 @@ class GearCanBeEquippedView final : public Component {
   void Serialize(Archive& ar) override;
 
  private:
-  TemplateRef<HeroPortrait> portraitPrefab_;
+  TemplateRef<GearWearer> portraitPrefab_;
   Part<SceneObject> container_, noneAvailable_, allAvailable_;
-  Rows<HeroPortrait> views_;
+  Rows<GearWearer> views_;
 };
 
 // How its numbers change by a level, or by refining it.

@@ -4,6 +4,7 @@
 
 #include "foundation/base/random.h"
 #include "rules/dungeon/game_rules.h"
+#include "rules/heroes/fusing/hero_fusing_maker.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"
@@ -23,7 +24,16 @@ static void OpenKind(const HeroConfig& kind) {
   OpenHero(shown, all, HeroScreenMode::View);
 }
 
-void HeroClassSection::Show(const HeroClassTypeConfig& heroClass, TemplateRef<HeroCard> heroCardPrefab) {
+HeroCard& LibraryCard::Show(const HeroConfig& type) {
+  const HeroManager& heroes = Rules().heroes;
+  const HeroRarityConfig* rarity = heroes.tables.GetConfig(HighestRarity(heroes, type));
+  if (rarity) highestRarity_->SetText(rarity->name.LocalizedText());
+  HeroCard& card = *Object().Get<HeroCard>();
+  card.OnShow(&type);
+  return card;
+}
+
+void HeroClassSection::Show(const HeroClassTypeConfig& heroClass, TemplateRef<LibraryCard> heroCardPrefab) {
   classText_->SetText(heroClass.name.LocalizedText());
   classIcon_->sprite = heroClass.icon;
   heroCardInfoButton_->Object().SetActive(static_cast<bool>(heroClass.infoScreen));
@@ -33,8 +43,7 @@ void HeroClassSection::Show(const HeroClassTypeConfig& heroClass, TemplateRef<He
   const InventoryHeroes& owned = heroes.db.Live().inventory.heroes;
   for (const AssetRef<HeroConfig>& type : heroes.characters.OrderedHeroConfigs()) {
     if (type->classType != heroClass.heroClassType) continue;
-    HeroCard& card = Templates::Instance()->Copy(heroCardPrefab, *heroCardContainer_);
-    card.OnShow(type.Get());
+    HeroCard& card = Templates::Instance()->Copy(heroCardPrefab, *heroCardContainer_).Show(*type);
     card.SetGreyscale(owned.IsInHeroCollection(type->heroId) ? 0 : 1);
     Listen(card.Clicked, [](HeroCard& tapped, const HeroRef&) { OpenKind(*tapped.Type()); });
   }

@@ -7,10 +7,20 @@
 
 namespace morvane::views {
 
+// A kind of hero. Its card stands on the same object.
+class LibraryCard final : public Component {
+ public:
+  HeroCard& Show(const HeroConfig& type);
+  void Serialize(Archive& ar) override { ar("highestRarity", highestRarity_); }
+
+ private:
+  Part<LocalizableText> highestRarity_;
+};
+
 // All of one class.
 class HeroClassSection final : public Component {
  public:
-  void Show(const HeroClassTypeConfig& heroClass, TemplateRef<HeroCard> heroCardPrefab);
+  void Show(const HeroClassTypeConfig& heroClass, TemplateRef<LibraryCard> heroCardPrefab);
   void Serialize(Archive& ar) override;
 
  private:
@@ -27,7 +37,7 @@ class HeroLibraryScreen final : public IScreen {
  private:
   void OnShow(bool firstTime) override;
 
-  TemplateRef<HeroCard> heroCardPrefab_;
+  TemplateRef<LibraryCard> heroCardPrefab_;
   Part<SceneObject> container_;
   TemplateRef<HeroClassSection> classTypePrefab_;
   Part<LocalizableText> header_;

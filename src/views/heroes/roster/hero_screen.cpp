@@ -5,6 +5,7 @@
 #include "foundation/text/language.h"
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/game_rules.h"
+#include "rules/heroes/fusing/hero_fusing_maker.h"
 #include "rules/heroes/roster/hero_leveling.h"
 #include "ui/performance/performance_manager.h"
 #include "ui/screens/screen_controller.h"
@@ -85,7 +86,9 @@ void ManageHeroScreen::UpdateInfo() {
   upgradeValorCost_->SetText(ToFormattedString(wallet.GetCurrency(InventoryCurrencyType::Valor)),
                              ToFormattedString(valor));
   const bool isMaxLevel = IsMaxLevel(heroes, hero);
-  isMaxLevel_->Object().SetActive(isMaxLevel);
+  const bool isMaxRarity = IsFuseLocked(heroes, hero);
+  isMaxLevel_->SetActive(isMaxLevel && !isMaxRarity);
+  isMaxRarity_->SetActive(isMaxLevel && isMaxRarity);
   upgradeXpCost_->Object().SetActive(!isMaxLevel && xp > 0);
   upgradeValorCost_->Object().SetActive(!isMaxLevel && valor > 0);
 }
@@ -128,6 +131,7 @@ void ManageHeroScreen::Serialize(Archive& ar) {
   ar("upgradeXpCost", upgradeXpCost_);
   ar("upgradeValorCost", upgradeValorCost_);
   ar("isMaxLevel", isMaxLevel_);
+  ar("isMaxRarity", isMaxRarity_);
   ar("heroLevelUpFxPrefab", heroLevelUpFxPrefab_);
   ar("heroLevelUpMilestoneFxPrefab", heroLevelUpMilestoneFxPrefab_);
   ar("heroUpgradeSfx", heroUpgradeSfx_);

@@ -39,8 +39,9 @@ class ManageHeroScreen final : public CloseableScreen<ManageHeroConfig> {
   Part<ModelStand> modelStand_;
   Part<HeroHeader> header_;
   Part<HeroInfo> info_;
-  Part<LocalizableText> upgradeXpCost_, upgradeValorCost_, isMaxLevel_;
-  Part<SceneObject> upgradeControls_;  // the button, and what the player can pay with
+  Part<LocalizableText> upgradeXpCost_, upgradeValorCost_;
+  Part<SceneObject> isMaxLevel_, isMaxRarity_;  // what is said when no level is left
+  Part<SceneObject> upgradeControls_;           // the button, and what the player can pay with
   Part<StatefulButton> upgradeButton_, next_, prev_, showStatsBtn_;
   TemplateRef<WorldFxInstance> heroLevelUpFxPrefab_, heroLevelUpMilestoneFxPrefab_;
   AudioClipWithVolumeConfig heroUpgradeSfx_, heroMilestoneReachedSfx_;

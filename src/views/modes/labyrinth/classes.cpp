@@ -34,6 +34,7 @@ ComponentClasses LabyrinthViewComponents() {
       ComponentClassOf<LabyrinthPlayer>("LabyrinthPlayer"),
       ComponentClassOf<LabyrinthArtifactCard>("LabyrinthArtifactCard"),
       ComponentClassOf<LabyrinthRewardRow>("LabyrinthRewardRow"),
+      ComponentClassOf<LabyrinthWayHint>("LabyrinthWayHint"),
       ComponentClassOf<FloatingNodeUI, FloatingUI, Poolable>("FloatingNodeUI"),
       ComponentClassOf<LabyrinthHeroesManageScreen, IScreen>("LabyrinthHeroesManageScreen"),
       ComponentClassOf<LabyrinthHeroesHealScreen, IScreen>("LabyrinthHeroesHealScreen"),

@@ -24,12 +24,16 @@ void PurchaseFlow::Begin(const PremiumPurchaseConfig& product, std::function<voi
   Run(Follow());
 }
 
-// A phone's store has a box of its own, for which the player leaves the game. Ours borrows one.
+// A phone's store has a box of its own, for which the player leaves the game. Ours borrows one, and says the first time
+// what its gems do to the game.
 void PurchaseFlow::AskForTheStore(const StoreProduct& product) {
   IdleRewardManager::Instance()->UnblockIdleReward();
-  screens_->PushScreen(storeScreen_, {.text = product.priceText}, [id = product.id](bool buys) {
-    HouseStore::Instance()->Reply(id, buys ? HouseStore::Answer::Buy : HouseStore::Answer::Cancel);
-  });
+  const InventoryPremiumPurchases& bought = TransactionDBManager::Instance()->Live().inventory.premiumPurchases;
+  const bool isFirst = bought.consumables.empty() && bought.nonConsumables.empty();
+  screens_->PushScreen(storeScreen_, {.text = isFirst ? firstTimeText_.LocalizedText() : ""},
+                       [id = product.id](bool buys) {
+                         HouseStore::Instance()->Reply(id, buys ? HouseStore::Answer::Buy : HouseStore::Answer::Cancel);
+                       });
 }
 
 Routine PurchaseFlow::Follow() {
@@ -73,6 +77,7 @@ void PurchaseFlow::OnDestroy() {
 void PurchaseFlow::Serialize(Archive& ar) {
   ar("screens", screens_);
   ar("storeScreen", storeScreen_);
+  ar("firstTimeText", firstTimeText_);
   ar("errorScreen", errorScreen_);
   ar("syncScreen", syncScreen_);
   ar("delayedNotice", delayedNotice_);

@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 
+#include "foundation/text/text.h"
 #include "services/store/premium_shop.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/notice_dialog.h"
@@ -25,6 +26,7 @@ class PurchaseFlow final : public Component, public One<PurchaseFlow> {
 
   Part<ScreenController> screens_;
   TemplateRef<NoticeDialog> storeScreen_, errorScreen_;
+  LocalizableTextProperty firstTimeText_;
   TemplateRef<IScreen> syncScreen_;
   TemplateRef<NoticeDialog> delayedNotice_;  // paid, but the game cannot be saved
 

@@ -33,6 +33,7 @@ void AdBubbleInstance::Update() {
   SceneObject* actions = source_->Live() ? FindPlace(kActionPlace) : nullptr;
   if (!actions) return;
   activeButton_ = &GetCustomButton(*actions);
+  activeButton_->Object().SetSiblingIndex(0);  // the column stands on its foot: at the top he pushes nobody away
   shownType_ = CurrentType();
 }
 

@@ -35,7 +35,7 @@ static void TriggerBattle(std::shared_ptr<const LabyrinthBattle> fight, const La
 }
 
 static void VisitBattle(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                        bool isPreview) {
+                        NodeWay way) {
   if (&node == &run.CurrentNode() && run.NextStep() == LabyrinthStep::OfferArtifacts) {
     return TriggerArtifactSelectionScreen(run, node, GoOn);
   }
@@ -45,7 +45,7 @@ static void VisitBattle(const LabyrinthBattleNodeConfig& kind, const LabyrinthRu
                                             fight->RemainingWaves(),
                                             run.Stored().heroStateInfo,
                                             *fight->rewards,
-                                            isPreview,
+                                            way,
                                             HaveAllFallen(run)};
   Menu().PushScreen(kind.battleScreen, config, [fight, &kind, &node](bool attacks) {
     if (!attacks || !fight->run.Select(node)) return;
@@ -68,18 +68,18 @@ void TriggerArtifactSelectionScreen(const LabyrinthRun& run, const FloorNode& no
 // ---- help
 
 static void VisitBath(const LabyrinthHealNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                      bool isPreview) {
+                      NodeWay way) {
   const LabyrinthHeroesConfig config{
-      .heroes = GetWoundedHeroes(run), .isPreview = isPreview, .healPercentage = GetHealPercentageWithBonus(run, kind)};
+      .heroes = GetWoundedHeroes(run), .way = way, .healPercentage = GetHealPercentageWithBonus(run, kind)};
   Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
     if (choice.confirmed && Heal(run, node)) GoOn();
   });
 }
 
 static void VisitGrave(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                       bool isPreview) {
+                       NodeWay way) {
   const LabyrinthHeroesConfig config{.heroes = GetDeadHeroes(run),
-                                     .isPreview = isPreview,
+                                     .way = way,
                                      .healPercentage = GetHealPercentageWithBonus(run, kind),
                                      .targetCount = GetResurrectCountWithBonus(run, kind)};
   Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
@@ -88,10 +88,10 @@ static void VisitGrave(const LabyrinthResurrectNodeConfig& kind, const Labyrinth
 }
 
 static void VisitCamp(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                      bool isPreview) {
+                      NodeWay way) {
   const std::optional<HeroList> candidates = GenerateHeroesToSelect(run, node);
   if (!candidates) return;
-  const LabyrinthHeroesConfig config{.heroes = *candidates, .isPreview = isPreview, .targetCount = kind.heroCount};
+  const LabyrinthHeroesConfig config{.heroes = *candidates, .way = way, .targetCount = kind.heroCount};
   Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
     if (choice.confirmed && Recruit(run, node, choice.selectedHeroes)) GoOn();
   });
@@ -115,11 +115,19 @@ void TriggerFloorFinishedScreen(const LabyrinthEndNodeConfig& chest, std::functi
 
 // ---- any node
 
+static NodeWay WayTo(const FloorNode& node, const LabyrinthRun& run, bool isPreview) {
+  const LabyrinthFloorConfig& floor = run.Floor();
+  const FloorNode& current = run.CurrentNode();
+  if (!isPreview) return &node != &current && floor.GetTargets(current).size() > 1 ? NodeWay::Fork : NodeWay::Here;
+  return floor.Reaches(current, node, static_cast<int32_t>(floor.nodes.size())) ? NodeWay::Later : NodeWay::Closed;
+}
+
 void Visit(const LabyrinthRun& run, const FloorNode& node, bool isPreview) {
-  if (const auto* kind = run.KindOf<LabyrinthBattleNodeConfig>(node)) VisitBattle(*kind, run, node, isPreview);
-  if (const auto* kind = run.KindOf<LabyrinthHealNodeConfig>(node)) VisitBath(*kind, run, node, isPreview);
-  if (const auto* kind = run.KindOf<LabyrinthResurrectNodeConfig>(node)) VisitGrave(*kind, run, node, isPreview);
-  if (const auto* kind = run.KindOf<LabyrinthSupportHeroConfig>(node)) VisitCamp(*kind, run, node, isPreview);
+  const NodeWay way = WayTo(node, run, isPreview);
+  if (const auto* kind = run.KindOf<LabyrinthBattleNodeConfig>(node)) VisitBattle(*kind, run, node, way);
+  if (const auto* kind = run.KindOf<LabyrinthHealNodeConfig>(node)) VisitBath(*kind, run, node, way);
+  if (const auto* kind = run.KindOf<LabyrinthResurrectNodeConfig>(node)) VisitGrave(*kind, run, node, way);
+  if (const auto* kind = run.KindOf<LabyrinthSupportHeroConfig>(node)) VisitCamp(*kind, run, node, way);
   if (const auto* kind = run.KindOf<LabyrinthEndNodeConfig>(node)) VisitChest(*kind, run);
 }
 

@@ -24,9 +24,9 @@ void LabyrinthHeroesScreen::OnShow(bool firstTime) {
   if (firstTime && confirmBtn_) {
     Listen(confirmBtn_->Clicked, [this] { Close({true, selectedHeroes_}); });
     Listen(confirmBtn_->DisabledClicked, [this] { ExplainRefusal(); });
-    confirmBtn_->Object().SetActive(!config.isPreview);
+    confirmBtn_->Object().SetActive(CanEnter(config.way));
   }
-  if (previewHint_) previewHint_->SetActive(config.isPreview);
+  if (wayHint_) wayHint_->Show(config.way);
   for (HeroRef& hero : config.heroes) {  // he may have been levelled on a screen above
     if (HeroRef own = TheRun().game.db.Live().inventory.heroes.heroes.Share(hero->id)) hero = std::move(own);
   }
@@ -89,7 +89,7 @@ void LabyrinthHeroesScreen::Serialize(Archive& ar) {
   ar("container", container_);
   ar("nobody", nobody_);
   ar.Optional("list", list_);
-  ar.Optional("previewHint", previewHint_);
+  ar.Optional("wayHint", wayHint_);
   ar.Optional("confirmBtn", confirmBtn_);
   ar.Optional("refusedNotice", refusedNotice_);
 }
@@ -184,7 +184,7 @@ void LabyrinthPhoenixAshScreen::Serialize(Archive& ar) {
 // ---- heroes who join
 
 void LabyrinthSupportHeroScreen::OnCardClicked(const HeroRef& hero) {
-  if (!config.isPreview) Select(hero);
+  if (CanEnter(config.way)) Select(hero);
 }
 
 }  // namespace morvane::views

@@ -6,12 +6,13 @@
 #include "ui/effects/effect.h"
 #include "ui/screens/screen.h"
 #include "views/common/cards/hero_card.h"
+#include "views/modes/labyrinth/screens/way_hint.h"
 
 namespace morvane::views {
 
 struct LabyrinthHeroesConfig {
   HeroList heroes = {};
-  bool isPreview = false;
+  NodeWay way = NodeWay::Here;
   float healPercentage = 0;
   int32_t targetCount = 0;  // how many the player chooses
   int32_t phoenixAshCount = 0;
@@ -46,7 +47,8 @@ class LabyrinthHeroesScreen : public CloseableScreen<LabyrinthHeroesConfig, Hero
   void ShowSelection();
 
   TemplateRef<HeroCard> heroCardPrefab_;
-  Part<SceneObject> container_, nobody_, previewHint_;
+  Part<SceneObject> container_, nobody_;
+  Part<LabyrinthWayHint> wayHint_;
   Part<Widget> list_;  // in a box: one row high, and two when there are more cards
   Part<StatefulButton> confirmBtn_;
   TemplateRef<MessageBoxScreenFx> refusedNotice_;

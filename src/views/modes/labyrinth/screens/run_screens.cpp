@@ -29,8 +29,8 @@ void LabyrinthBattlePrepareScreen::OnShow(bool firstTime) {
   allFallen_->SetActive(!canFight);
   battleBtn_->SetState(canFight);
   rewards_->Show(config.rewards);
-  battleBtn_->Object().SetActive(!config.isPreview);
-  previewHint_->SetActive(config.isPreview);
+  battleBtn_->Object().SetActive(CanEnter(config.way));
+  wayHint_->Show(config.way);
 }
 
 void LabyrinthBattlePrepareScreen::OnHide(bool lastTime) {
@@ -45,7 +45,7 @@ void LabyrinthBattlePrepareScreen::Serialize(Archive& ar) {
   ar("allFallen", allFallen_);
   ar("rewards", rewards_);
   ar("battleBtn", battleBtn_);
-  ar("previewHint", previewHint_);
+  ar("wayHint", wayHint_);
 }
 
 // ---- the chest

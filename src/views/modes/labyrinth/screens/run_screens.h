@@ -5,6 +5,7 @@
 #include "ui/effects/effect.h"
 #include "views/common/cards/encounter_preview.h"
 #include "views/common/money/rewards.h"
+#include "views/modes/labyrinth/screens/way_hint.h"
 
 namespace morvane::views {
 
@@ -23,7 +24,7 @@ struct LabyrinthBattlePrepareConfig {
   Waves remainingWaves;
   std::vector<HeroStateData> heroState;
   RewardsContainer rewards;
-  bool isPreview = false;
+  NodeWay way = NodeWay::Here;
   bool haveAllFallen = false;  // of the player's heroes
 };
 
@@ -39,7 +40,8 @@ class LabyrinthBattlePrepareScreen final : public CloseableScreen<LabyrinthBattl
   Part<MultiWaveDisplay> multiWaveDisplay_;
   Part<LabyrinthRewardRow> rewards_;
   Part<StatefulButton> battleBtn_;
-  Part<SceneObject> previewHint_, nobodyLeft_, allFallen_;
+  Part<SceneObject> nobodyLeft_, allFallen_;
+  Part<LabyrinthWayHint> wayHint_;
 };
 
 struct LabyrinthChestPreviewConfig {

@@ -56,8 +56,8 @@ void VillageSiegeHuntModePreviewUi::ShowState() {
 }
 
 void VillageSiegeHuntModePreviewUi::Update() {
+  if (mode_->IsActive() != currentlyActive_) ShowState();
   if (!currentlyActive_) return;
-  if (!mode_->IsActive()) return ShowState();
   const std::optional<TimeSpan> left = mode_->EndsIn();
   modeDurationText_->Object().SetActive(left.has_value());
   if (left) modeDurationText_->Show(*left);

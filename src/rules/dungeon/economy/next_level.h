@@ -1,0 +1,13 @@
+#pragma once
+// Crystals that an area makes, the wisps carry or the fountain converts in a minute: at any level, with the boosts of
+// now. What an upgrade is worth is the difference.
+#include "rules/dungeon/economy/area.h"
+#include "rules/dungeon/economy/buildings.h"
+
+namespace morvane::rules {
+
+double CrystalsPerMinute(const DungeonArea& area, int32_t level);
+double CrystalsPerMinute(const Wisps& wisps, int32_t level);
+double CrystalsPerMinute(const Fountain& fountain, int32_t level);
+
+}  // namespace morvane::rules

@@ -1,0 +1,25 @@
+#include "ui/screens/passing_panel.h"
+
+#include "engine/scene/scene_object.h"
+#include "ui/screens/back_button.h"
+#include "ui/screens/screen_controller.h"
+
+namespace morvane::ui {
+
+static int32_t CountScreens() {
+  const ScreenController* menu = ScreenController::MenuInstance();
+  return menu ? menu->ScreenCount() : 0;
+}
+
+void PassingPanel::OnEnable() {
+  screens_ = CountScreens();
+  if (auto* backButton = BackButtonStack::Instance()) {
+    back_ = backButton->AddCallback([this] { Object().SetActive(false); });
+  }
+}
+
+void PassingPanel::Update() {
+  if (CountScreens() != screens_) Object().SetActive(false);
+}
+
+}  // namespace morvane::ui

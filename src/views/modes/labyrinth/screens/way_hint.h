@@ -1,0 +1,29 @@
+#pragma once
+// Below what stands at a node: why the player can only look at it, or what it means to enter.
+#include "engine/scene/scene_object.h"
+#include "foundation/content/part.h"
+
+namespace morvane::views {
+
+// How a node lies to where the player stands.
+enum class NodeWay : uint8_t { Here, Fork, Later, Closed };  // a fork is one of several that he can choose now
+inline bool CanEnter(NodeWay way) { return way == NodeWay::Here || way == NodeWay::Fork; }
+
+class LabyrinthWayHint final : public Component {
+ public:
+  void Show(NodeWay way) {
+    if (fork_) fork_->SetActive(way == NodeWay::Fork);
+    later_->SetActive(way == NodeWay::Later);
+    closed_->SetActive(way == NodeWay::Closed);
+  }
+  void Serialize(Archive& ar) override {
+    ar.Optional("fork", fork_);
+    ar("later", later_);
+    ar("closed", closed_);
+  }
+
+ private:
+  Part<SceneObject> fork_, later_, closed_;
+};
+
+}  // namespace morvane::views

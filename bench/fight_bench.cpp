@@ -29,9 +29,9 @@ struct Fight {
     for (const char* kind : {"cup_crab", "rat", "bat", "candle_imp", "ink_octopus"}) {
       waves.front().push_back({.config = game.content.Find<HeroConfig>(kind), .level = 60, .rarity = Rarity::Common});
     }
-    BattleContextConfig battle =
-        MakeBattle(&BattleContextScreenConfigs::dungeonBattles,
-                   TemplateRef<PlaceMark>(game.content.FindTemplate("cellar_battlefield")), std::move(waves));
+    BattleContextConfig battle = MakeBattle(&BattleContextScreenConfigs::dungeonBattles,
+                                            TemplateRef<PlaceMark>(game.content.FindTemplate("cellar_battlefield")),
+                                            std::make_shared<PreparedBattle>(std::move(waves)));
     for (const char* kind : {"guardian", "warrior", "mage", "archer", "support"}) {
       battle.availableHeroes.push_back(std::make_shared<HeroData>(kind, kind, 60, Rarity::Common));
       battle.formation.push_back(kind);
@@ -65,15 +65,16 @@ struct Fight {
   Game game;
 };
 
+// The width of the picture, and the level of graphics, of which 1 is the lowest.
 void FightOnTheScreen(benchmark::State& state) {
   Fight fight({state.range(0), state.range(0) * 16 / 9});
+  fight.game.ui.performance.SetGraphicsLevel(static_cast<GraphicsLevel>(state.range(1)));
   fight.Begin();
   for (auto _ : state) fight.Frame(true);
   if (!BattleContext::Instance()->Director().IsTimeRunning()) state.SkipWithError("the fight was over too soon");
 }
 BENCHMARK(FightOnTheScreen)
-    ->Arg(540)
-    ->Arg(1080)
+    ->ArgsProduct({{540, 1080}, {1, 2, 3}})
     ->Iterations(600)
     ->MeasureProcessCPUTime()
     ->UseRealTime()

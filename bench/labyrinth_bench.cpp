@@ -5,11 +5,9 @@
 #include <filesystem>
 
 #include "allocations.h"
-#include "app/game.h"
-#include "foundation/base/log.h"
 #include "foundation/storage/binary_archive.h"
-#include "foundation/time/manual_clock.h"
 #include "gamestate/transactions/heroes.h"
+#include "measured_game.h"
 #include "ui/screens/screen_controller.h"
 #include "views/modes/labyrinth/floor/labyrinth_manager.h"
 #include "views/modes/labyrinth/handover.h"
@@ -19,20 +17,19 @@ namespace morvane::app {
 namespace {
 
 // On a real disk: a tap waits for its log.
-struct InTheLabyrinth {
-  InTheLabyrinth() {
-    Play(3);
-    const auto& types = game.rules->characters.characterConfigList;
+struct InTheLabyrinth : MeasuredGame {
+  InTheLabyrinth() : MeasuredGame(std::make_unique<DiskFiles>(EmptyFolder())) {
+    Play(60);
+    const auto& types = game->rules->characters.characterConfigList;
     HeroSummonTransaction_v4 summon{.poolId = "main"};
     for (size_t i = 0; i < 500; ++i) {
       const HeroConfig& type = *types[i % types.size()];
-      summon.heroes.emplace_back(game.random.Guid(), type.heroId, static_cast<int32_t>(1 + i % 20), type.baseRarity);
+      summon.heroes.emplace_back(game->random.Guid(), type.heroId, static_cast<int32_t>(1 + i % 20), type.baseRarity);
     }
     Apply(summon);
     EnterLabyrinth("default.v1");
-    Play(5);
+    Play(300);
   }
-  ~InTheLabyrinth() { SetLogSink(log); }
 
   static std::filesystem::path EmptyFolder() {
     const std::filesystem::path folder = "build/labyrinth_bench";
@@ -40,22 +37,6 @@ struct InTheLabyrinth {
     std::filesystem::create_directories(folder);
     return folder;
   }
-  void Apply(Transaction transaction) {
-    if (!game.database.ApplyTransaction(std::move(transaction))) throw std::runtime_error("refused");
-  }
-  void Frame() {
-    clock.Advance(1 / 60.);
-    game.engine.Frame(1 / 60.f, false);
-  }
-  void Play(int seconds) {
-    for (int i = 0; i < seconds * 60; ++i) Frame();
-  }
-
-  LogSink log = SetLogSink([](LogSeverity, std::string_view) {});
-  ManualClock clock;
-  DiskFiles files{EmptyFolder()};
-  SecretStore secrets;
-  Game game{clock, files, secrets, {.offScreen = true}};
 };
 
 // Nine enemies are rolled and stored, and their screen opens.
@@ -68,7 +49,7 @@ void FirstTapOnABattleNode(benchmark::State& state) {
     if (Menu().ScreenCount() != 1) state.SkipWithError("no screen has opened");
     Menu().PopAllScreens();
     player.Apply(LabyrinthNodeInfoSetBattleTransaction{"default.v1", "a1", {}});
-    player.Play(1);
+    player.Play(60);
     state.ResumeTiming();
   }
 }
@@ -76,7 +57,7 @@ BENCHMARK(FirstTapOnABattleNode)->Iterations(50)->Unit(benchmark::kMillisecond);
 
 void RosterOfALabyrinth(benchmark::State& state) {
   InTheLabyrinth player;
-  for (auto _ : state) benchmark::DoNotOptimize(player.game.rules->heroes.GetOrderedHeroList("default.v1"));
+  for (auto _ : state) benchmark::DoNotOptimize(player.game->rules->heroes.GetOrderedHeroList("default.v1"));
 }
 BENCHMARK(RosterOfALabyrinth)->Iterations(200)->Unit(benchmark::kMillisecond);
 
@@ -84,7 +65,7 @@ BENCHMARK(RosterOfALabyrinth)->Iterations(200)->Unit(benchmark::kMillisecond);
 void EnteringTheLabyrinth(benchmark::State& state) {
   InTheLabyrinth player;
   for (auto _ : state) {
-    player.game.ui.lifecycle.SwitchState(SceneMapping::Labyrinth);
+    player.game->ui.lifecycle.SwitchState(SceneMapping::Labyrinth);
     do player.Frame();
     while (!LabyrinthManager::Instance());
   }
@@ -97,7 +78,7 @@ void StoringWounds(benchmark::State& state) {
   LabyrinthHeroHealthSetTransaction wounds{"default.v1"};
   for (int battle = 0; battle <= 30; ++battle) {
     wounds.healthInfo.clear();
-    for (int fighter = 0; fighter < 14; ++fighter) wounds.healthInfo.push_back({player.game.random.Guid(), 0.5f, 1});
+    for (int fighter = 0; fighter < 14; ++fighter) wounds.healthInfo.push_back({player.game->random.Guid(), 0.5f, 1});
     player.Apply(wounds);
   }
   for (auto _ : state) player.Apply(wounds);

@@ -4,21 +4,16 @@
 #include <fstream>
 
 #include "allocations.h"
-#include "app/game.h"
-#include "foundation/base/log.h"
-#include "foundation/storage/memory_files.h"
-#include "foundation/time/manual_clock.h"
 #include "gamestate/transactions/adventure.h"
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/heroes.h"
+#include "measured_game.h"
 
 namespace morvane::app {
 namespace {
 
-struct LateGame {
+struct LateGame : MeasuredGame {
   LateGame() {
-    SetLogSink([](LogSeverity, std::string_view) {});
-    Start(false);
     HeroSummonTransaction_v4 summon;
     for (int i = 0; i < 100; ++i)
       summon.heroes.emplace_back(std::to_string(i), i % 2 ? "mage" : "warrior", 40, Rarity::Epic);
@@ -35,23 +30,6 @@ struct LateGame {
           .locationId = "location_01", .dungeonId = last.Id(), .areaId = area.Id(), .level = 50, .upgradeCount = 49});
     }
   }
-  void Start(bool draws) {
-    game.emplace(clock, files, secrets, Game::Settings{.offScreen = true});
-    while (!game->HasStarted()) Frame(draws);
-  }
-  void Frame(bool draws) {
-    clock.Advance(1 / 60.);
-    game->engine.Frame(1 / 60.f, draws);
-    if (draws) benchmark::DoNotOptimize(game->engine.renderer.Read());  // the driver draws only what somebody looks at
-  }
-  void Apply(Transaction transaction) {
-    if (!game->database.ApplyTransaction(std::move(transaction))) throw std::logic_error("refused");
-  }
-
-  ManualClock clock;
-  MemoryFiles files;
-  SecretStore secrets;
-  std::optional<Game> game;
 };
 
 // Rules and layout alone, and with the picture. Fighters fall and numbers change meanwhile, so some frames allocate.

@@ -2,12 +2,9 @@
 #include <benchmark/benchmark.h>
 
 #include "allocations.h"
-#include "app/game.h"
-#include "foundation/base/log.h"
-#include "foundation/storage/memory_files.h"
-#include "foundation/time/manual_clock.h"
 #include "gamestate/transactions/boosts.h"
 #include "gamestate/transactions/purchases.h"
+#include "measured_game.h"
 #include "rules/shop/offers/offer_conditions.h"
 #include "rules/shop/offers/offer_manager.h"
 #include "rules/shop/videos/video_boosts.h"
@@ -16,26 +13,8 @@
 namespace morvane::app {
 namespace {
 
-struct Visit {
-  Visit() {
-    SetLogSink([](LogSeverity, std::string_view) {});
-    game.emplace(clock, files, secrets, Game::Settings{.offScreen = true});
-    Play(300);
-  }
-  void Play(int frames) {
-    for (int i = 0; i < frames; ++i) {
-      clock.Advance(1 / 60.);
-      game->engine.Frame(1 / 60.f, false);
-    }
-  }
-  void Apply(Transaction transaction) {
-    if (!game->database.ApplyTransaction(std::move(transaction))) throw std::logic_error("refused");
-  }
-
-  ManualClock clock;
-  MemoryFiles files;
-  SecretStore secrets;
-  std::optional<Game> game;
+struct Visit : MeasuredGame {
+  Visit() { Play(300); }
 };
 
 // Twenty that wait, each for the last of its four conditions, for a player who has bought fifty other things.

@@ -3,11 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include "allocations.h"
-#include "app/game.h"
-#include "foundation/base/log.h"
-#include "foundation/storage/memory_files.h"
-#include "foundation/time/manual_clock.h"
 #include "gamestate/transactions/progress.h"
+#include "measured_game.h"
 #include "tutorial/runner.h"
 
 namespace morvane::app {
@@ -15,25 +12,16 @@ namespace {
 
 // Each condition of each tutorial is asked, also those behind one that does not hold: no frame asks more.
 void TutorialStartConditions(benchmark::State& state) {
-  SetLogSink([](auto, auto) {});
-  ManualClock clock;
-  MemoryFiles files;
-  SecretStore secrets;
-  Game game(clock, files, secrets, {.offScreen = true});
-  const auto play = [&](int frames) {
-    for (; frames > 0; --frames) {
-      clock.Advance(0.05);
-      game.engine.Frame(0.05f, false);
-    }
-  };
-  play(100);
+  MeasuredGame player;
+  Game& game = *player.game;
+  player.Play(120);
   TutorialSetIdWithRewardTransaction_v2 gift{.tutorialId = "gift"};
   for (int i = 0; i < 300; ++i) {
     gift.rewards->AddReward(HeroData(game.random.Guid(), i % 2 ? "warrior" : "archer", 1 + i % 20, Rarity::Common));
   }
-  if (!game.database.ApplyTransaction(gift)) return state.SkipWithError("the heroes were refused");
-  play(40);
-  game.localTutorials.allCountAsDone = false;
+  player.Apply(gift);
+  player.Play(120);
+  game.cheats.allTutorialsDone = false;
 
   const std::vector<const TutorialConfig*> tutorials = game.content.All<TutorialConfig>();
   const auto askAll = [&tutorials] {

@@ -7,6 +7,7 @@
 #include "foundation/build_info.h"
 #include "foundation/storage/archive.h"
 #include "gamestate/transactions/progress.h"
+#include "rules/dungeon/economy/time_away.h"
 #include "rules/dungeon/progress/migrations.h"
 #include "rules/heroes/migrations.h"
 #include "ui/screens/screen_controller.h"
@@ -33,10 +34,7 @@ static double StartingCash(Game& game) {
   return first ? first->config.startingCash : 0;
 }
 
-static void StartSync(Game& game) {
-  game.backend.sync.startingCash = StartingCash(game);
-  game.backend.StartSync();
-}
+static void StartSync(Game& game) { game.backend.StartSync(); }
 
 static void StartMessages(Game& game) { game.backend.messages.Initialize(); }
 
@@ -183,7 +181,8 @@ Routine BootContext::BeginNewGame() {
   std::string id = game.random.Guid();
   std::erase(id, '-');
   InitGameTransaction begin;
-  begin.installDate = ToUnixtime(game.clock.UtcNow());
+  const DateTime now = game.clock.UtcNow();
+  begin.installDate = CanBeStored(now) ? ToUnixtime(now) : 1;
   begin.installVersion = kGameVersion;
   begin.abGroup = group;
   begin.mvid = "MV_" + id;

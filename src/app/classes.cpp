@@ -41,10 +41,10 @@ static AssetClasses AppAssets() {
 
 void AddAllClasses(AssetStore& content, Templates& templates, ScriptClasses& scripts) {
   for (const AssetClasses table : {
-           FoundationAssets(), EngineAssets(),       UiAssets(),          GamestateAssets(), BattleAssets(),
-           HeroAssets(),       DungeonAssets(),      ModeAssets(),        ShopAssets(),      ServiceAssets(),
-           CommonViewAssets(), BattleViewAssets(),   DungeonViewAssets(), HeroViewAssets(),  VillageViewAssets(),
-           ShopViewAssets(),   SettingsViewAssets(), TutorialAssets(),    AppAssets(),
+           FoundationAssets(),    EngineAssets(),     UiAssets(),           GamestateAssets(), BattleAssets(),
+           HeroAssets(),          DungeonAssets(),    ModeAssets(),         ShopAssets(),      ServiceAssets(),
+           CommonViewAssets(),    BattleViewAssets(), DungeonViewAssets(),  HeroViewAssets(),  VillageViewAssets(),
+           LabyrinthViewAssets(), ShopViewAssets(),   SettingsViewAssets(), TutorialAssets(),  AppAssets(),
        }) {
     content.AddClasses(table);
   }

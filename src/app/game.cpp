@@ -11,6 +11,7 @@
 #include "ui/screens/loading_screen.h"
 #include "views/dungeon/classes.h"
 #include "views/heroes/classes.h"
+#include "views/modes/labyrinth/openers.h"
 #include "views/modes/village/openers.h"
 #include "views/settings/classes.h"
 #include "views/shop/classes.h"
@@ -48,7 +49,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
   if (skipsIntroduction) platform.consent.AssumeAll();
   if (!shown_.empty() && !content.FindTemplate(shown_))
     throw std::runtime_error("There is no template " + shown_ + ".");
-  localTutorials.allCountAsDone = skipsIntroduction;
+  cheats.allTutorialsDone = skipsIntroduction;
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
   registered_ = backend.account.Registered.Connect([this] { IntroduceUserToSupport(); });
@@ -61,6 +62,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
   AddHeroLinks(views.links);
   AddDungeonLinks(views.links);
   AddVillage(views, textFills);
+  AddLabyrinth(views, textFills);
   AddShopLinks(views.links);
   AddSettingsLinks(views.links);
   backend.logs.Initialize();
@@ -87,6 +89,8 @@ AssetStore& Game::ReadContent() {
 void Game::Leave() {
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   database.Save();
+  platform.consent.SaveWhatWaits();
+  backend.sync.SendWhatWaits();
   if (rules && database.IsReady() && database.LatestLiveTransaction() > 0) {
     platform.notifications.ScheduleNotifications(PlanNotifications(*rules));
   }

@@ -45,8 +45,9 @@ static std::unique_ptr<Files> OpenFiles(const Arguments& arguments) {
   return files;
 }
 
-static std::unique_ptr<SecretStore> OpenSecrets(const Files& files) {
-  if (const auto* disk = dynamic_cast<const DiskFiles*>(&files)) return std::make_unique<Keyring>(disk->Folder());
+static std::unique_ptr<SecretStore> OpenSecrets(const Files& files, const std::string& server) {
+  if (const auto* disk = dynamic_cast<const DiskFiles*>(&files))
+    return std::make_unique<Keyring>(disk->Folder(), server);
   return std::make_unique<SecretStore>();
 }
 
@@ -69,7 +70,7 @@ static void Play(Arguments arguments) {
   const bool playsForPicture = !arguments.picture.empty();
   const std::unique_ptr<Files> files = OpenFiles(arguments);
   SystemClock clock;
-  const std::unique_ptr<SecretStore> secrets = OpenSecrets(*files);
+  const std::unique_ptr<SecretStore> secrets = OpenSecrets(*files, arguments.server);
   Game game(clock, *files, *secrets,
             {.offScreen = playsForPicture,
              .show = arguments.show,

@@ -43,7 +43,9 @@ void Engine::Run(const Clock& clock) {
     if (now - last > kSlept) WakeUp(now - last);
     Frame(static_cast<float>(now - last), events_.isAttended || ++frames % kFramesPerGlance == 0);
     last = now;
-    const double spare = 1. / std::max(1, framesPerSecond) - (clock.SteadySeconds() - now);
+    const double worked = clock.SteadySeconds() - now;
+    workload = static_cast<float>(worked * std::min({60, framesPerSecond, renderer.RefreshRate()}));
+    const double spare = 1. / std::max(1, framesPerSecond) - worked;
     if (spare > 0.001) std::this_thread::sleep_for(std::chrono::duration<double>(spare));
   }
   SetPaused(true);

@@ -44,6 +44,9 @@ class Engine : public One<Engine> {
   void WakeUp(double secondsSlept);
   double PausedSince() const { return slept_; }
   int framesPerSecond = 60;
+  // How much of its time the last frame of a window took. Above 1 the computer does not keep up with 60 a second, or
+  // with the fewer that are asked for.
+  float workload = 0;
 
   // One frame. Without a picture it is over much sooner.
   void Frame(float seconds, bool draws = true);

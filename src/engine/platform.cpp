@@ -2,6 +2,8 @@
 
 #include <SDL.h>
 
+#include <stdexcept>
+
 #include "foundation/base/log.h"
 #include "foundation/build_info.h"
 
@@ -11,10 +13,7 @@ static const Logger kLog("Platform");
 
 std::filesystem::path DataFolder(const std::string& program) {
   char* path = SDL_GetPrefPath(nullptr, program.c_str());
-  if (!path) {
-    kLog.Error(std::string("There is no data folder: ") + SDL_GetError());
-    return std::filesystem::temp_directory_path() / program;
-  }
+  if (!path) throw std::runtime_error(std::string("There is no folder for your progress: ") + SDL_GetError());
   std::filesystem::path folder(path);
   SDL_free(path);
   return folder;

@@ -7,7 +7,8 @@
 
 namespace morvane::engine {
 
-// Where this system's programs keep their data: made for the user alone when it is missing.
+// Where this system's programs keep their data: made for the user alone when it is missing. Throws when there can be
+// none.
 std::filesystem::path DataFolder(const std::string& program);
 
 std::string SystemLanguage();  // "de"; English when the system names none

@@ -13,9 +13,11 @@
 //   return db.ApplyTransaction(GearRefineTransaction{.gearId = id, .gemCost = 25});
 //
 // All actions stand in transactions/, and in one table with the number of each.
+#include <algorithm>
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <ranges>
 #include <span>
 #include <string>
 #include <string_view>
@@ -40,7 +42,13 @@ struct TransactionType {
 std::span<const TransactionType> AllTransactionTypes();
 const TransactionType* FindTransactionType(int32_t id);
 const TransactionType* FindTransactionType(std::string_view name);
-const TransactionType* FindTransactionType(TypeId action);  // the newest, where several share one struct
+// The newest, where several share one struct.
+template <class T>
+const TransactionType* TransactionTypeOf() {
+  const auto types = AllTransactionTypes() | std::views::reverse;
+  const auto found = std::ranges::find(types, TypeIdOf<T>(), &TransactionType::action);
+  return found == types.end() ? nullptr : &*found;
+}
 
 template <class T>
 concept TransactionAction = Record<T> && requires {
@@ -52,7 +60,7 @@ class Transaction {
  public:
   Transaction() = default;  // to be read
   template <TransactionAction T>
-  Transaction(T action) : Transaction(FindTransactionType(TypeIdOf<T>()), std::make_shared<T>(std::move(action))) {}
+  Transaction(T action) : Transaction(TransactionTypeOf<T>(), std::make_shared<T>(std::move(action))) {}
   // For tools, which know the action by name and read its fields.
   Transaction(const TransactionType& type, Archive& fields) : Transaction(&type, type.make()) {
     type.serialize(action_.get(), fields);

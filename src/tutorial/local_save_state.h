@@ -23,9 +23,6 @@ class LocalTutorialSaveState : public One<LocalTutorialSaveState> {
   const Entry* GetEntry(std::string_view id) const;  // null when there is none
   void SetEntry(const std::string& id, DateTime now);
 
-  // For pictures and tests of everything else: no tutorial begins, and nothing is stored for that.
-  bool allCountAsDone = false;
-
   void Serialize(Archive& ar);
 
  private:

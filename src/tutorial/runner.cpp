@@ -5,8 +5,8 @@
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "foundation/base/log.h"
+#include "rules/dungeon/cheat_state.h"
 #include "tutorial/commands/command.h"
-#include "tutorial/local_save_state.h"
 #include "ui/guidance/tutorial_screen.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/screens/loading_screen.h"
@@ -19,9 +19,7 @@ static void Tell(const std::string& line) { LogPlain(LogSeverity::Info, line); }
 
 // ---- beginning
 
-bool TutorialContext::AllAreDone() const {
-  return LocalTutorialSaveState::Instance() && LocalTutorialSaveState::Instance()->allCountAsDone;
-}
+bool TutorialContext::AllAreDone() const { return CheatState::IsOn(&CheatState::allTutorialsDone); }
 
 const TutorialConfig* TutorialContext::FindNext() const {
   if (AllAreDone()) return nullptr;

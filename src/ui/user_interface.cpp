@@ -19,6 +19,8 @@ class UserInterface::EachFrame final : public Component {
 UserInterface::UserInterface(Engine& engine, const AssetStore& content, Files& files, const Clock& clock)
     : audio(engine.mixer), performance(engine), lifecycle(engine, content, files, clock), engine_(engine) {
   speakersChanged_ = engine.SpeakersChanged.Connect([this] { audio.LoadAudioSettings(); });
+  sceneSwitched_ =
+      lifecycle.LifecycleStateSwitch.Connect([this](SceneMapping scene) { performance.EnterScene(scene); });
   app_ = &engine.world.AddScene("app", [this](SceneObject& app) { app.Add<EachFrame>(*this); });
   if (const Template* curtain = content.FindTemplate("loading_screen")) engine.templates.Copy(*curtain, *app_);
   engine.world.Keep(*app_);

@@ -31,7 +31,7 @@ class UserInterface {
 
   Engine& engine_;
   Ref<SceneObject> app_;  // outlives all scenes
-  Connection speakersChanged_;
+  Connection speakersChanged_, sceneSwitched_;
 };
 
 }  // namespace morvane::ui

@@ -64,6 +64,7 @@ TEST_F(LabyrinthTest, WithoutARunThePlayerIsBackInTheDungeon) {
   Play(2);
   EXPECT_EQ(Scene(), SceneMapping::Dungeon);
   EXPECT_TRUE(game->HasStarted());
+  EXPECT_TRUE(IsShown("refused_box.okButton"));  // the scene in which it was refused has gone
 }
 
 TEST_F(LabyrinthTest, ABattleConfirmedInTheLastMomentBelongsToTheOldRun) {
@@ -137,6 +138,9 @@ TEST_F(LabyrinthTest, APlayerWhoseHeroesHaveAllFallenIsToldWhatHelps) {
   }
   TapNode("a1");
   EXPECT_TRUE(IsShown("labyrinth_battle.allFallen"));
+  Tap("labyrinth_battle.battleBtn");  // which would close all other ways
+  EXPECT_TRUE(IsShown("labyrinth_battle.allFallen"));
+  EXPECT_FALSE(PrepareBattle(*run, Node("a1"))->CanRetry());
 }
 
 TEST_F(LabyrinthTest, TheOverviewCannotTakeTheCameraFromTheChest) {
@@ -148,6 +152,27 @@ TEST_F(LabyrinthTest, TheOverviewCannotTakeTheCameraFromTheChest) {
   Play(0.8f);
   ASSERT_TRUE(IsShown("labyrinth.stageText"));
   EXPECT_FALSE(IsShown("labyrinth.switchCamera"));
+}
+
+// The time is over when he comes, and once more while he looks at what he has got.
+TEST_F(LabyrinthTest, TheChestIsOpenedBeforeANewRunBegins) {
+  StandOn("i1");
+  ASSERT_TRUE(run->Select(Node("boss")) && PrepareBattle(*run, Node("boss"))->OnWon());
+  clock.Advance(2 * 86400);
+  Enter();
+  const auto coins = [this] {
+    return game->database.Live().inventory.currencies.GetItem(InventoryItemType::AncientCoin);
+  };
+  const int32_t before = coins();
+  Tap("labyrinth_chest_intro.clickCatcher");
+  Play(4);
+  clock.Advance(2 * 86400);
+  Play(1);
+  Tap("reward_screen.clickCatcher");
+  Play(3);
+  EXPECT_GT(coins(), before);
+  EXPECT_EQ(Menu().GetCurrentScreenId(), "labyrinth_reset");
+  EXPECT_EQ(run->CurrentNode().id, "start");
 }
 
 // What a labyrinth of several floors needs between them.

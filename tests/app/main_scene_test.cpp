@@ -9,6 +9,8 @@
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/navigation_events.h"
+#include "views/battle/fighters/bars.h"
+#include "views/battle/fighters/entity_view_manager.h"
 #include "views/common/reviews.h"
 #include "views/dungeon/dungeon_context.h"
 #include "views/dungeon/openers.h"
@@ -105,6 +107,32 @@ struct Blocker final : ICommand {
 };
 
 // Replaced by another one, or ended by a change of scenes.
+// All fighters appear anew when the player comes back into a dungeon.
+TEST_F(MainSceneTest, ABarHangsOverItsFighterFromTheFirstMoment) {
+  Scene().OpenVillage({});
+  Play(1);
+  Scene().OpenDungeon();
+  Engine& engine = game->engine;
+  int bars = 0;
+  for (int frame = 0; frame < 3; ++frame) {
+    Play(0.05f);
+    for (EntityViewManager* fighters : engine.world.Root().AllBelow<EntityViewManager>()) {
+      fighters->Each([&](const BattleEntityView& fighter) {
+        const Healthbar* bar = HealthBarManager::Instance()->Find(fighter);
+        if (!bar) return;
+        ++bars;
+        Widget& widget = *bar->Object().Get<Widget>();
+        engine.display.LayOut(engine.world);
+        const glm::vec2 shown = widget.ScreenPosition();
+        HangOver(fighter, widget);
+        engine.display.LayOut(engine.world);
+        EXPECT_LT(glm::distance(shown, widget.ScreenPosition()), 2);
+      });
+    }
+  }
+  EXPECT_GT(bars, 0);
+}
+
 TEST_F(MainSceneTest, AScriptThatBreaksOffLeavesNothingBlocked) {
   int finished = 0;
   const Connection heard = Tutorials::Instance()->TutorialFinished.Connect([&] { ++finished; });

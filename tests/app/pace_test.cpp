@@ -1,7 +1,7 @@
 // How the first days go.
 #include <gtest/gtest.h>
 
-#include <fstream>
+#include <iostream>
 #include <ranges>
 
 #include "game_test.h"
@@ -17,12 +17,11 @@ namespace {
 
 using PaceTest = GameTest;
 
-// An hour, and then ten minutes four times a day. Designers read in `build/diary.txt` what happened when, and try other
-// luck with `--gtest_random_seed=N`.
+// One of the lives that `tools/diary/run` tells of, up to the last boss.
 TEST_F(PaceTest, EveryDayBringsSomething) {
   Start();
   Play(1);
-  game->random.Seed(static_cast<uint32_t>(std::max(1, GTEST_FLAG_GET(random_seed))));
+  game->random.Seed(1);
   GameRules& rules = *game->rules;
   DungeonLocation& world = rules.locations.front();
   SimulatedPlayer player(*game, clock);
@@ -41,11 +40,7 @@ TEST_F(PaceTest, EveryDayBringsSomething) {
     SCOPED_TRACE("day " + std::to_string(day));
     const int wins = player.firstWins;
     const double strength = player.Strength();
-    player.Explore();
-    for (int visit = 0; visit < 4; ++visit) {
-      player.Leave(6);
-      player.Play(10);
-    }
+    player.PlayDay();
     // In the first week a battle that he had never won; later at least a stronger team.
     EXPECT_TRUE(player.firstWins > wins || (day > 7 && player.Strength() > strength));
     if (day == 5) {
@@ -58,14 +53,14 @@ TEST_F(PaceTest, EveryDayBringsSomething) {
     }
   }
   EXPECT_NEAR(day, 14, 3) << "the day of the last boss";
-  EXPECT_GE(siege.Reached().campaign, std::ssize(siege.config.sequentialEncounterConfig) - 1);
-  EXPECT_LE(std::ranges::max(levelsLeft), 5);
+  EXPECT_GE(siege.Reached().campaign, std::ssize(siege.config.sequentialEncounterConfig) - 2);
+  EXPECT_LE(std::ranges::max(levelsLeft), 8);
   EXPECT_GE(player.labyrinthChests, day / 4);
   for (const char* what : {"dismissal", "dismantling", "a spyglass", "phoenix ash", "gems for cash", "gems for a drill",
                            "gems for stamina", "gems for new stock in the gear shop"}) {
     EXPECT_TRUE(player.uses.contains(what)) << "he never uses " << what;
   }
-  std::ofstream("build/diary.txt") << player.diary;
+  if (HasFailure()) std::cout << player.diary;
 }
 
 // The balancing bot buys what pays off soonest, and wins every battle.

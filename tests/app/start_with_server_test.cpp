@@ -109,6 +109,45 @@ TEST_F(StartWithServerTest, OffersTheRestoreWhenFilesAreDamaged) {
   EXPECT_TRUE(HasDone("safe"));
 }
 
+TEST_F(StartWithServerTest, WhatWasDoneLastIsSentWhenTheGameIsClosed) {
+  Start();
+  Play(3);
+  DoAndSync("safe");
+  ASSERT_TRUE(game->database.ApplyTransaction(TutorialSetIdTransaction{"last"}));
+  Play(0.2f);
+  Close();
+  EXPECT_TRUE(server.store.Game(server.store.Users().at(0)).database.statistics.tutorial.ContainsId("last"));
+}
+
+// What was done without the server can no longer be sent. Nobody takes it from the player who wants to keep it.
+TEST_F(StartWithServerTest, AGapInTheLogIsToldAndLeavesTheChoice) {
+  Start();
+  Play(3);
+  DoAndSync("safe");
+  network.reach = Reach::Away;
+  for (const char* deed : {"unsent 1", "unsent 2"}) {
+    ASSERT_TRUE(game->database.ApplyTransaction(TutorialSetIdTransaction{deed}));
+  }
+  Close();
+  std::string& entries = files.files["v1_transactions.dat"];
+  entries[entries.find("unsent 1")] ^= 1;
+  network.reach = Reach::Answers;
+  for (const char* answer : {"cancelButton", "okButton"}) {
+    Start();
+    Play(5);
+    EXPECT_TRUE(HasDone("unsent 1"));
+    ASSERT_TRUE(IsShown("damaged_with_account_box"));
+    Tap((std::string("damaged_with_account_box.") + answer).c_str());
+    if (answer == std::string("okButton")) break;
+    Play(60);
+    EXPECT_FALSE(IsShown("damaged_with_account_box"));
+    Close();
+  }
+  WaitForRestoreAndBoot();
+  EXPECT_TRUE(HasDone("safe"));
+  EXPECT_FALSE(HasDone("unsent 1"));
+}
+
 // As the README tells it.
 TEST_F(StartWithServerTest, ARestoreCanBeUndone) {
   Start();

@@ -127,14 +127,16 @@ TEST_F(TutorialTest, NameOfABuildingCountsAsTheBuilding) {
 }
 
 TEST_F(TutorialTest, GraphicsBecomeSimplerOnlyOnASlowComputer) {
-  game->localTutorials.allCountAsDone = false;
+  game->cheats.allTutorialsDone = false;
   for (const int framesPerSecond : {50, 20}) {
     game->ui.performance.SetGraphicsLevel(GraphicsLevel::High);
     Runner().PushTutorial(*game->content.Find<TutorialConfig>("count_frames"));
     for (int i = 0; i < 2 * framesPerSecond; ++i) game->engine.Frame(1.f / static_cast<float>(framesPerSecond), false);
     Runner().PushTutorial(*game->content.Find<TutorialConfig>("choose_graphics_level"));
     Play(0.1f);
-    EXPECT_EQ(game->settings.GetGraphicsLevel(), framesPerSecond < 45 ? GraphicsLevel::Low : GraphicsLevel::High);
+    EXPECT_EQ(game->ui.performance.CurrentGraphicsLevel(),
+              framesPerSecond < 45 ? GraphicsLevel::Low : GraphicsLevel::High);
+    EXPECT_EQ(game->settings.GetGraphicsLevel(), GraphicsLevel::High) << "the player's choice stays his";
   }
   EXPECT_TRUE(Holds("LocalTutorialIdCondition: choose_graphics_level"));
 }
@@ -181,7 +183,7 @@ TEST_F(TutorialTest, ContentCheckFindsWhatWouldCatchThePlayer) {
 
 TEST_F(TutorialTest, ConditionsReadTheGame) {
   Give({{"a", "warrior", 1, Rarity::Common}, {"b", "warrior", 1, Rarity::Common}});
-  game->localTutorials.allCountAsDone = false;
+  game->cheats.allTutorialsDone = false;
   game->localTutorials.SetEntry("breather", clock.UtcNow() - TimeSpan::FromMinutes(2));
   clock.SetUtc(clock.UtcNow() + TimeSpan::FromSeconds(1));
   Dungeon& cellar = *game->rules->Find("location_01", "dungeon_01");

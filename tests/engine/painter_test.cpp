@@ -57,6 +57,29 @@ TEST_F(PainterTest, LooksChangeColoursAndKeepTheShape) {
   }
 }
 
+// They are painted in bands, and the last one is kept for its copies.
+TEST_F(PainterTest, LargePicturesHaveNoSeamsAndAreNotMixedUp) {
+  constexpr glm::ivec2 kSize(540);
+  for (const std::string colour : {"#ff8000", "#0080ff"}) {
+    const std::string shapes = "<rect width='60' height='60' fill='#203040'/><path d='M3 1 L50 59 L57 5' fill='" +
+                               colour + "' stroke='#ffffff' stroke-width='2'/>";
+    const Picture& picture = Write(shapes);
+    const Drawing drawing = ReadDrawing("<svg viewBox='0 0 60 60'>" + shapes + "</svg>");
+    const Pixels whole = ReadPicture(drawing.Show(Drawing::kAllPieces, {0, 0, 60, 60}, kSize));
+    for (const float grey : {0.f, 1.f}) {
+      painter.DrawIcon(picture, Affine(), {0, 0, kSize.x, kSize.y}, {.grey = grey});
+      const Pixels shown = Show();
+      int most = 0;
+      for (int y = 0; y < kSize.y; ++y) {
+        for (int x = 0; grey == 0 && x < kSize.x; ++x) most = std::max(most, Distance(shown.At(x, y), whole.At(x, y)));
+      }
+      EXPECT_LE(most, 3);
+      const uint32_t middle = shown.At(300, 200);
+      EXPECT_EQ((middle & 255) == (middle >> 16 & 255), grey == 1);
+    }
+  }
+}
+
 // Limbs at rest look like the picture itself, wherever it was cut.
 TEST_F(PainterTest, APosedFigureAtRestIsTheWholePicture) {
   for (const char* name : {"heroes/warrior", "heroes/guardian", "enemies/rat", "enemies/bat"}) {

@@ -33,6 +33,27 @@ TEST(DiskFiles, DoesWhatItSays) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(DiskFiles, NeverGoThroughALink) {
+  const auto folder = std::filesystem::temp_directory_path() / ("morvane_links_" + std::to_string(::getpid()));
+  std::filesystem::create_directories(folder / "save");
+  std::filesystem::create_directory_symlink(folder / "save", folder / "data");
+  DiskFiles outside(folder), files(folder / "data");
+  ASSERT_TRUE(outside.Write("login.sh", "echo hello"));
+  std::filesystem::create_symlink(folder / "login.sh", folder / "save/link");
+  std::filesystem::create_symlink(folder / "nothing", folder / "save/dangling");
+  for (const char* link : {"link", "dangling"}) {
+    EXPECT_TRUE(files.Exists(link));
+    EXPECT_FALSE(files.Read(link));
+    EXPECT_FALSE(files.Write(link, "rm"));
+    EXPECT_FALSE(files.Append(link, "rm"));
+    EXPECT_FALSE(files.Resize(link, 1));
+  }
+  EXPECT_TRUE(files.Replace("link", "a file of its own"));
+  EXPECT_EQ(outside.Read("login.sh"), "echo hello");
+  EXPECT_FALSE(outside.Exists("nothing"));
+  std::filesystem::remove_all(folder);
+}
+
 TEST(MemoryFiles, ReplaceGivesTheOldOrTheNew) {
   bool whole = false;
   for (int step = 0; !whole; ++step) {

@@ -4,6 +4,8 @@
 
 #include <vector>
 
+#include "foundation/text/printable.h"
+
 using namespace morvane::foundation;
 
 namespace {
@@ -22,6 +24,11 @@ TEST(Log, WritesWhatIsImportantEnough) {
   Logger::SetMaxLogSeverity(LogSeverity::Debug);
   SetLogSink(before);
   EXPECT_EQ(lines, (std::vector<std::string>{"[INF] [Screen] shown", "[ERR] [Screen] failed: 7", "as it is"}));
+}
+
+TEST(Log, TellsATerminalNothingToDo) {
+  EXPECT_EQ(Printable("\x1b]52;c;cm0=\a a\tb\n\r\x7F\u009B2J Grüße, 語\xC2"),
+            " ]52;c;cm0=  a\tb\n    2J Grüße, 語\xC2");
 }
 
 }  // namespace

@@ -134,11 +134,13 @@ TEST_F(TextTest, ReportsWhatALanguageLacks) {
 TEST_F(TextTest, ReportsTranslationsOfWhatNobodySays) {
   content.AddFile("texts/fr/signs.yaml", "Clsoe: Fermer\n\"Level ##1##\": \"Niveau\"\nHelp: Aide\n");
   content.AddFile("texts/fr/more.yaml", "Help: Aide\n");
+  content.AddFile("texts/nl/signs.yaml", "Help: Hulp\n");
   CheckTranslations(content);
-  EXPECT_THAT(content.problems.Lines(),
-              ElementsAre("texts/fr/more.yaml:1: Help: is also in texts/fr/signs.yaml",
-                          "texts/fr/signs.yaml:1: Clsoe: no text of the game says this; did you mean Close?",
-                          "texts/fr/signs.yaml:2: Level ##1##: the ## differ"));
+  EXPECT_THAT(
+      content.problems.Lines(),
+      ElementsAre("texts/fr/more.yaml:1: Help: is also in texts/fr/signs.yaml",
+                  "texts/fr/signs.yaml:1: Clsoe: no text of the game says this; did you mean Close?",
+                  "texts/fr/signs.yaml:2: Level ##1##: the ## differ", "texts/nl/signs.yaml:1: nl is no language"));
 }
 
 }  // namespace

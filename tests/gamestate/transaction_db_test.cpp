@@ -59,8 +59,7 @@ struct Player {
     ++accepted;
   }
   void Play(TransactionDBManager& db, bool hasServer, bool goesOn) {
-    // Only LIVE knows the starting cash: when the server confirms, it is lost until the next save of the dungeon.
-    Do(db, InitGameTransaction{.installDate = 1000, .startingCash = hasServer ? 0.0 : 50.0});
+    Do(db, InitGameTransaction{.installDate = 1000, .startingCash = 50});  // which only LIVE knows
     const std::span<const TransactionType> types = AllTransactionTypes();
     for (uint32_t i = 1; i < 200 && (goesOn || !refused); ++i) {
       RandomFields fields(i);
@@ -113,6 +112,27 @@ TEST_P(EveryStep, NothingIsLost) {
 
     ASSERT_TRUE(game.db.ApplyTransaction(Step(1)));
     ASSERT_TRUE(HasStep(RunningGame(files, secrets, hasServer), 1));
+  }
+}
+
+// The disk may be full at any step of the very first action. The game then ends, and the newcomer has lost nothing.
+TEST(TransactionDB, ANewcomerWithoutRoomHearsOfNoLoss) {
+  const Log quiet;
+  bool isStored = false;
+  for (int step = 0; !isStored; ++step) {
+    MemoryFiles files;
+    SecretStore secrets;
+    {
+      RunningGame game(files, secrets, true);
+      files.steps = 0;
+      files.failAt = step;
+      files.failOnce = true;
+      isStored = game.db.ApplyTransaction(Step(0));
+    }
+    files.failAt = -1;
+    const RunningGame game(files, secrets, true);
+    EXPECT_EQ(game.db.GetNotice(), Notice::None) << step;
+    EXPECT_EQ(game.db.LatestLiveTransaction(), isStored ? 1u : 0u) << step;
   }
 }
 
@@ -213,7 +233,7 @@ TEST(TransactionLog, TakesABackupOnlyWhenItReachesFurther) {
     EXPECT_EQ(game.db.LatestLiveTransaction(), 5u);
     ASSERT_TRUE(game.db.ApplyTransaction(Step(5)));
     game.db.ApplyAckTransactions(6);
-    EXPECT_FALSE(files.Exists(kLogFile));
+    files.Remove(kLogFile);
   }
   // One that was forgotten long ago.
   files.files["v1_transactions.bak"] = log;
@@ -253,7 +273,7 @@ TEST(TransactionLog, IsShortenedOrLeftAsItWas) {
   SecretStore secrets;
   {
     RunningGame game(longLog, secrets, true);
-    for (int i = 0; i < 4000; ++i) ASSERT_TRUE(game.db.ApplyTransaction(Step(i % 10)));
+    for (int i = 0; i < 8000; ++i) ASSERT_TRUE(game.db.ApplyTransaction(Step(i % 10)));
   }
   bool whole = false;
   for (int step = 0; !whole; ++step) {
@@ -262,13 +282,14 @@ TEST(TransactionLog, IsShortenedOrLeftAsItWas) {
       RunningGame game(files, secrets, true);
       files.steps = 0;
       files.failAt = step;
-      game.db.ApplyAckTransactions(3000);
-      EXPECT_EQ(game.db.GetTransactions(3000, 2000).size(), 1000u);
+      game.db.ApplyAckTransactions(7000);
+      EXPECT_EQ(game.db.GetTransactions(7000, 2000).size(), 1000u);
+      EXPECT_TRUE(game.db.HasTransactionsFrom(6000));  // the server may forget so many
       whole = files.steps <= step;
     }
     files.failAt = -1;
     EXPECT_EQ(files.files[kLogFile].size() < longLog.files[kLogFile].size() / 3, whole) << step;
-    EXPECT_EQ(RunningGame(files, secrets, true).db.LatestLiveTransaction(), 4000u) << step;
+    EXPECT_EQ(RunningGame(files, secrets, true).db.LatestLiveTransaction(), 8000u) << step;
   }
 }
 
@@ -349,7 +370,8 @@ TEST(TransactionDB, AGameWithoutAServerKeepsItsLogShort) {
   }
   const RunningGame game(files, secrets);
   EXPECT_EQ(StateOf(game.db.Live()), state);
-  EXPECT_FALSE(files.Exists(kLogFile));
+  EXPECT_LT(files.files.at(kLogFile).size(), size_t{300} << 10);
+  EXPECT_EQ(game.db.LatestAckTransaction(), 2501u);
   EXPECT_TRUE(game.db.IsLocal());
   EXPECT_TRUE(RunningGame(files, secrets, true).db.IsLocal());  // for good
 }
@@ -457,7 +479,7 @@ TEST(DatabaseFiles, WhenAllAreDamagedThePlayerIsToldAndTheAccountIsKnown) {
     ASSERT_TRUE(game.db.StoreUserCredentials("user-1", "swordfish"));
     game.db.ApplyAckTransactions(1);
   }
-  for (const char* copy : {"v1_LIVEa.db", "v1_LIVEb.db", "v1_ACKa.db", "v1_ACKb.db"}) Damage(files, copy);
+  for (const char* name : {"v1_LIVEa.db", "v1_LIVEb.db", "v1_ACKa.db", "v1_ACKb.db", kLogFile}) Damage(files, name);
   const std::string damaged = files.files["v1_ACKa.db"];
   const RunningGame game(files, secrets, true);
   EXPECT_TRUE(game.db.IsReady());
@@ -494,7 +516,8 @@ TEST(DatabaseFiles, DamagedOrMissingInAnyWayLoseNothingInSilence) {
     const bool hasAck = isWhole("v1_ACKa.db") || isWhole("v1_ACKb.db");
     const bool hasLive = isWhole("v1_LIVEa.db") || isWhole("v1_LIVEb.db");
     // Nothing tells these from a game that was killed right after its start, and from a new one.
-    const bool leavesNoTrace = (hasAck && !files.Exists(kLogFile)) || files.files.empty();
+    const bool isLiveDamaged = !hasLive && (files.Exists("v1_LIVEa.db") || files.Exists("v1_LIVEb.db"));
+    const bool leavesNoTrace = (hasAck && !isLiveDamaged && !files.Exists(kLogFile)) || files.files.empty();
 
     const RunningGame game(files, secrets);
     ASSERT_GE(game.db.LatestLiveTransaction(), hasAck ? 8u : hasLive ? 5u : 0u);
@@ -506,7 +529,8 @@ TEST(DatabaseFiles, ALossIsToldUntilThePlayerPlaysOn) {
   const Log quiet;
   SecretStore secrets;
   MemoryFiles files = ClosedOnceAndKilledTwice(secrets);
-  Damage(files, kLogFile);
+  std::string& log = files.files[kLogFile];
+  log[PlaceOf(9, log) + 20] ^= 1;
   EXPECT_EQ(RunningGame(files, secrets).db.GetNotice(), Notice::Damaged);  // the power goes before he has read it
   {
     RunningGame game(files, secrets);
@@ -536,6 +560,12 @@ TEST(StartPlan, NeverEndsBelowTheBestCopy) {
       {"ACK is damaged and the log cannot tell",
        {{Yes, 84}, {Damaged}},
        {.notice = Notice::Damaged, .version = 84, .ackFromLive = true}},
+      {"LIVE is damaged and there is no log to tell",
+       {{Damaged}, {Yes, 84}},
+       {.notice = Notice::Damaged, .liveFromAck = true, .version = 84}},
+      {"both copies are damaged",
+       {{Damaged}, {Damaged}, {State::Whole, {{0, 9}}}},
+       {.forgetsPlayer = true, .stretch = 0, .version = 9}},
       {"a gap that LIVE covers",
        {{Yes, 5}, {Yes, 1}, {State::Whole, {{1, 3}, {4, 9}}}},
        {.stretch = 1, .version = 9, .ackFromLive = true}},
@@ -548,7 +578,7 @@ TEST(StartPlan, NeverEndsBelowTheBestCopy) {
       {"a newer copy", {{Damaged}, {Newer}}, {Notice::NewerVersion}},
   };
   const auto fields = [](const StartPlan& p) {
-    return std::tuple(p.notice, p.isNewGame, p.liveFromAck, p.stretch, p.version, p.ackFromLive);
+    return std::tuple(p.notice, p.isNewGame, p.forgetsPlayer, p.liveFromAck, p.stretch, p.version, p.ackFromLive);
   };
   for (const auto& [name, found, plan] : kCases) EXPECT_EQ(fields(PlanStart(found)), fields(plan)) << name;
 }

@@ -34,7 +34,7 @@ TEST(Transactions, TheTableIsComplete) {
   for (int32_t id = 1; id <= 85; ++id) {
     const TransactionType* type = FindTransactionType(id);
     ASSERT_EQ(type, &types[static_cast<size_t>(id - 1)]);
-    EXPECT_EQ(FindTransactionType(std::string_view(type->name)), type);
+    EXPECT_EQ(FindTransactionType(type->name), type);
   }
 }
 

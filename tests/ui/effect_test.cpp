@@ -182,10 +182,38 @@ TEST_F(EffectTest, OneLongFrameIsNoSlowDevice) {
   ui->performance.SetGraphicsLevel(GraphicsLevel::High);
   ui->performance.ResetFrameSamples();
   ui->performance.ApplyGraphicsLevelByFrameRate();
-  EXPECT_EQ(settings.GetGraphicsLevel(), GraphicsLevel::High);
+  EXPECT_EQ(ui->performance.CurrentGraphicsLevel(), GraphicsLevel::High);
   for (int i = 0; i < 300; ++i) ui->performance.Step(1 / 30.f);
   ui->performance.ApplyGraphicsLevelByFrameRate();
-  EXPECT_EQ(settings.GetGraphicsLevel(), GraphicsLevel::Low);
+  EXPECT_EQ(ui->performance.CurrentGraphicsLevel(), GraphicsLevel::Low);
+}
+
+TEST_F(EffectTest, ASceneThatAsksTooMuchIsSimplerForAWhile) {
+  PerformanceManager& performance = ui->performance;
+  const auto play = [&](float seconds, float workload) {
+    engine.workload = workload;
+    for (float left = seconds; left > 0; left -= 1 / 30.f) performance.Step(1 / 30.f);
+  };
+  const auto isSharp = [&] { return engine.display.worldScale == 1; };
+  performance.SetGraphicsLevel(GraphicsLevel::Medium);
+  performance.EnterScene(SceneMapping::Dungeon);
+  play(60, 1.1f);
+  play(1 / 30.f, 20);  // something is loaded
+  EXPECT_TRUE(isSharp());
+  performance.EnterScene(SceneMapping::Battle);
+  play(3, 2);
+  EXPECT_FALSE(isSharp());
+  EXPECT_TRUE(performance.IsAnySceneSimpler());
+  EXPECT_EQ(performance.RenderScale(), 1) << "heroes on their pages stay sharp";
+  EXPECT_EQ(settings.GetGraphicsLevel(), GraphicsLevel::Medium) << "the player's choice stays his";
+  performance.EnterScene(SceneMapping::Dungeon);
+  EXPECT_TRUE(isSharp());
+  play(60, 1.1f);
+  performance.EnterScene(SceneMapping::Battle);
+  EXPECT_FALSE(isSharp()) << "the next fight begins so";
+  play(10 * 60, 0.5f);
+  EXPECT_TRUE(isSharp()) << "tried again";
+  EXPECT_FALSE(performance.IsAnySceneSimpler());
 }
 
 TEST_F(EffectTest, JinglesPushTheMusicBack) {
@@ -204,6 +232,39 @@ TEST_F(EffectTest, JinglesPushTheMusicBack) {
   EXPECT_NEAR(engine.mixer.Heard(Bus::MusicB), 1, 0.01);
   ui->audio.SetMusic(false);
   EXPECT_NEAR(engine.mixer.Heard(Bus::MusicB), 0, 0.01);
+}
+
+TEST_F(EffectTest, WhoOnlyLooksInHearsTheTuneOfHisPlace) {
+  const auto sound = [this](const char* name) { return AudioClipWithVolumeConfig{content.FindSound(name)}; };
+  const auto hears = [this](Bus bus) { return engine.mixer.Heard(bus) > 0.5f; };
+  ui->audio.EnterPlace(sound("music_dungeon"));
+  Play(20);
+  ui->audio.EnterPlace(sound("music_village"));
+  Play(5);
+  ui->audio.EnterPlace(sound("music_dungeon"));
+  Play(20);
+  EXPECT_TRUE(hears(Bus::MusicA)) << "it never changed";
+  ui->audio.EnterPlace(sound("music_village"));
+  Play(11);
+  EXPECT_TRUE(hears(Bus::MusicB)) << "he has stayed";
+  ui->audio.PlayMusic(sound("music_battle"));
+  Play(1);
+  EXPECT_TRUE(hears(Bus::MusicA)) << "a battle begins at once";
+  ui->audio.PlayMusicOfPlace();
+  Play(1);
+  EXPECT_TRUE(hears(Bus::MusicB));
+  ui->audio.EnterPlace(sound("music_village"));
+  Play(20);
+  EXPECT_TRUE(hears(Bus::MusicB)) << "and he is back where he was";
+}
+
+TEST_F(EffectTest, EachStepChoosesAnotherSound) {
+  std::set<size_t> chosen;
+  for (int frame = 0; frame < 50; ++frame) {
+    chosen.insert(ui->audio.Choose(3));
+    Play(0.02f);
+  }
+  EXPECT_EQ(chosen.size(), 3);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <boost/asio/post.hpp>
 #include <boost/asio/ssl.hpp>
 #include <boost/beast/core.hpp>
+#include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 #include <future>
@@ -13,6 +14,7 @@ namespace morvane::server {
 namespace {
 
 namespace asio = boost::asio;
+namespace http = boost::beast::http;
 using asio::ip::tcp;
 using Error = boost::system::error_code;
 using TlsStream = asio::ssl::stream<tcp::socket>;
@@ -41,7 +43,13 @@ class Session : public std::enable_shared_from_this<Session<Stream>> {
     };
   }
 
-  void Accept() { socket_.async_accept(Then(&Session::OnAccepted)); }
+  void Accept() { http::async_read(socket_.next_layer(), incoming_, request_, Then(&Session::OnAsked)); }
+
+  // Only browsers name an origin: some page wants to play in the player's place.
+  void OnAsked() {
+    if (request_.count(http::field::origin) > 0) return;
+    socket_.async_accept(request_, Then(&Session::OnAccepted));
+  }
 
   void OnAccepted() {
     peer_ = standIn_.Accept([this](std::string text) {
@@ -71,6 +79,7 @@ class Session : public std::enable_shared_from_this<Session<Stream>> {
   boost::beast::websocket::stream<Stream, false> socket_;
   std::shared_ptr<StandIn::Peer> peer_;
   boost::beast::flat_buffer incoming_;
+  http::request<http::empty_body> request_;
   std::deque<std::string> outgoing_;
 };
 

@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <iostream>
 
+#include "foundation/text/printable.h"
 #include "server/listener.h"
 #include "services/backend/account/user_service.h"
 #include "services/classes.h"
@@ -22,14 +23,16 @@ static ServerConfigData AuthoredValues() {
   return *values;
 }
 
+static void Print(const std::string& line) { std::printf("%s\n", Printable(line).c_str()); }
+
 // No password and no token is shown.
 static void Show(const SocketDatagram& datagram) {
   if (const auto* delivered = datagram.As<DeliverLogs>()) {
-    for (const LogEntry& entry : delivered->logs) std::printf("log: %s\n", entry.log.c_str());
+    for (const LogEntry& entry : delivered->logs) Print("log: " + entry.log);
   } else if (const auto* login = datagram.As<LoginPassword>()) {
-    std::printf("%s logs in\n", HandleOf(login->userId).c_str());
+    Print(HandleOf(login->userId) + " logs in");
   } else if (datagram.As<RegisterUser>() || datagram.As<ApplyTransactions>()) {
-    std::printf("%s\n", datagram.KindName().c_str());
+    Print(datagram.KindName());
   }
 }
 

@@ -9,6 +9,11 @@ class SimulatedNetwork::Wire final : public Transport {
     injected_ = network.Inject.Connect([this](const std::string& text) { down_.emplace(Now(), text); });
   }
 
+  // What the game said last still goes out.
+  ~Wire() override {
+    while (IsOpen() && net_.reach == Reach::Answers && !up_.empty()) net_.server_.Receive(*peer_, Take(up_));
+  }
+
   bool IsOpen() const override { return peer_ && !failure_; }
   std::optional<std::string> Failure() const override { return failure_; }
   void Send(std::string text) override { Put(up_, std::move(text)); }

@@ -251,6 +251,9 @@ void AddVariants(std::map<std::string, Sound>& sounds) {
       Sound& variant = more.emplace_back(sound);
       variant.name += "_" + std::to_string(number);
       const float by = std::pow(kHigher, static_cast<float>(number % 2 ? number / 2 : -number / 2));
+      for (Voice& voice : variant.voices) {
+        for (Note& note : voice.notes) note.hertz *= by;
+      }
       for (Layer& layer : variant.layers) {
         layer.fade /= by;
         for (Glide* glide : {&layer.pitch, layer.low ? &*layer.low : nullptr, layer.high ? &*layer.high : nullptr,

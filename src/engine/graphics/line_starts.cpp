@@ -37,10 +37,10 @@ static void KeepUnits(std::u32string_view letters, std::vector<utf32_t>& codes) 
 static utf32_t GetCode(char32_t letter, char32_t before) {
   static constexpr std::u32string_view follow = U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮー";
   if (letter == kWideSpace) return ' ';
-  if (follow.find(letter) != follow.npos) return U'々';          // begins no line
-  const bool isCounted = IsDigit(before) && IsJapanese(letter);  // stays with its number
-  return isCounted || IsKorean(letter) ? utf32_t{'x'}
-                                       : utf32_t{letter};  // Korean keeps its words together, as Latin does
+  if (follow.find(letter) != follow.npos) return U'々';   // begins no line
+  if (IsKorean(letter)) return 'x';                       // keeps its words together, as Latin does
+  if (IsDigit(before) && IsJapanese(letter)) return 'x';  // stays with its number
+  return letter;
 }
 
 // Japanese has no gaps between words. But most phrases end in one of these kana, and the next begins in other letters.

@@ -7,14 +7,15 @@
 #include <set>
 #include <utility>
 
+#include "foundation/text/printable.h"
+
 namespace morvane::foundation {
 namespace {
 
 constexpr std::array<std::string_view, 4> kCodes = {"DBG", "INF", "WRN", "ERR"};
 
 void WriteToConsole(LogSeverity severity, std::string_view line) {
-  std::FILE* out = severity >= LogSeverity::Warning ? stderr : stdout;
-  std::fprintf(out, "%.*s\n", static_cast<int>(line.size()), line.data());
+  std::fprintf(severity >= LogSeverity::Warning ? stderr : stdout, "%s\n", Printable(line).c_str());
 }
 
 std::atomic<LogSeverity> lowestSeverity = LogSeverity::Debug;

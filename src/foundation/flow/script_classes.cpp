@@ -4,6 +4,7 @@
 #include "foundation/base/random.h"
 #include "foundation/flow/command.h"
 #include "foundation/flow/feature_switch.h"
+#include "foundation/flow/stored_version.h"
 #include "foundation/flow/time_conditions.h"
 
 namespace morvane::foundation {
@@ -77,9 +78,7 @@ void StoredScript::Serialize(Archive& ar) {
 }
 
 int32_t ScriptVersion(Archive& ar, int32_t newest, std::string_view className) {
-  if (ar.GetForm() != Archive::Form::Binary) return newest;
-  int32_t version = newest;
-  ar("version", version);
+  const int32_t version = StoredVersion(ar, newest);
   if (version >= 1 && version <= newest) return version;
   if (ar.Ok()) kLog.Error(std::string(className) + ": Unknown data blob version: " + std::to_string(version));
   ar.Fail();  // what follows would be read from the wrong bytes

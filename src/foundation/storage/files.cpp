@@ -12,10 +12,12 @@
 namespace morvane::foundation {
 namespace {
 
-// An open file; closed when it goes.
+// An open file; closed when it goes. It is never reached through a link: a save from somebody else could lead the game
+// to any file of the player. Only the data folder itself may be one.
 class Descriptor {
  public:
-  Descriptor(const std::filesystem::path& path, int flags) : fd_(open(path.c_str(), flags | O_CLOEXEC, 0600)) {}
+  Descriptor(const std::filesystem::path& path, int flags)
+      : fd_(open(path.c_str(), flags | O_CLOEXEC | (flags & O_DIRECTORY ? 0 : O_NOFOLLOW), 0600)) {}
   ~Descriptor() {
     if (fd_ >= 0) close(fd_);
   }
@@ -87,10 +89,10 @@ bool DiskFiles::Lock() {
   return flock(lock_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // some file systems know no locks
 }
 
-// A disk that cannot tell must not pass for an empty one.
+// A disk that cannot tell must not pass for an empty one, nor a link that leads nowhere.
 bool DiskFiles::Exists(const std::string& name) const {
   std::error_code error;
-  return std::filesystem::exists(folder_ / name, error) || error;
+  return std::filesystem::symlink_status(folder_ / name, error).type() != std::filesystem::file_type::not_found;
 }
 
 std::optional<std::string> DiskFiles::Read(const std::string& name) const { return ReadPart(name, 0, SIZE_MAX); }
@@ -122,7 +124,7 @@ bool DiskFiles::Write(const std::string& name, std::string_view bytes) {
 bool DiskFiles::Append(const std::string& name, std::string_view bytes) {
   const std::filesystem::path path = folder_ / name;
   struct stat file {};
-  const bool isOpen = appending_ && stat(path.c_str(), &file) == 0 && appending_->Is(file);
+  const bool isOpen = appending_ && lstat(path.c_str(), &file) == 0 && appending_->Is(file);
   if (!isOpen) appending_ = std::make_unique<Appending>(path);
   if (appending_->Append(bytes) && (isOpen || SyncFolder(folder_))) return true;
   appending_.reset();

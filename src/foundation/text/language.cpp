@@ -1,6 +1,7 @@
 #include "foundation/text/language.h"
 
 #include <algorithm>
+#include <array>
 #include <cctype>
 #include <set>
 
@@ -13,6 +14,15 @@ namespace {
 
 const Logger kLog("LanguageManager");
 const std::string kFile = "lang.dat";
+
+// By number. The folder in content/texts/ has the same name, in small letters.
+struct {
+  const char* name;
+  const char* ownName;
+} constexpr kLanguages[] = {
+    {"EN", "English"}, {"DE", "Deutsch"},      {"FR", "Français"}, {"IT", "Italiano"}, {"ES_ES", "Español"},
+    {"RU", "Русский"}, {"PT_BR", "Português"}, {"JA", "日本語"},   {"KO", "한국어"},
+};
 
 std::string FolderOf(SupportedLanguages language) {
   std::string folder(NameOf(language));
@@ -53,9 +63,15 @@ std::vector<SupportedLanguages> TranslatedLanguages(const AssetStore& content) {
 }  // namespace
 
 EnumNames NamesOf(SupportedLanguages) {
-  static const char* const names[] = {"EN", "DE", "FR", "IT", "ES_ES", "RU", "PT_BR", "JA", "KO"};
-  return MakeNames(names);
+  static constexpr auto kNames = [] {
+    std::array<const char*, std::size(kLanguages)> names{};
+    std::ranges::transform(kLanguages, names.begin(), [](const auto& each) { return each.name; });
+    return names;
+  }();
+  return {kNames.data(), static_cast<int>(kNames.size())};
 }
+
+std::string_view OwnNameOf(SupportedLanguages language) { return kLanguages[static_cast<size_t>(language)].ownName; }
 
 SupportedLanguages LanguageOfDevice(std::string_view locale) {
   const EnumNames names = NamesOf(SupportedLanguages::EN);
@@ -112,6 +128,11 @@ std::vector<ContentNode> ReadTranslations(const AssetStore& content, SupportedLa
 }
 
 void CheckTranslations(AssetStore& content) {
+  std::set<std::string> folders;
+  for (const SupportedLanguages language : TranslatedLanguages(content)) folders.insert(FolderOf(language));
+  for (const auto& [folder, files] : content.Translations()) {
+    if (!folders.contains(folder)) content.problems.AddAt(files.front().path, 1, "", folder + " is no language");
+  }
   std::vector<std::string_view> words;
   for (const auto& word : content.Words()) words.push_back(word.first);
   for (const SupportedLanguages language : TranslatedLanguages(content)) {

@@ -17,9 +17,11 @@ class AssetStore;
 class Problems;
 struct ContentNode;
 
-// "lang.dat" holds the number. The folders in content/texts/ are called by the names, in small letters.
+// "lang.dat" holds the number. A new language is a row of the list in language.cpp and a folder in content/texts/; a
+// name here is for those that the code treats apart.
 enum class SupportedLanguages : int32_t { EN, DE, FR, IT, ES_ES, RU, PT_BR, JA, KO };
 EnumNames NamesOf(SupportedLanguages);
+std::string_view OwnNameOf(SupportedLanguages language);  // "Deutsch"
 
 // What a device speaks: "de_AT" is German, what we have no texts for is English.
 SupportedLanguages LanguageOfDevice(std::string_view locale);
@@ -50,8 +52,8 @@ class LanguageManager : public One<LanguageManager> {
 // The lines of a language, each with the English words as its key.
 std::vector<ContentNode> ReadTranslations(const AssetStore& content, SupportedLanguages language, Problems& problems);
 
-// Mistakes in the translations: words that the game does not say, or with other placeholders or marks. Everything that
-// holds texts must have been read, templates too.
+// Mistakes in the translations: folders of no language, and words that the game does not say, or with other
+// placeholders or marks. Everything that holds texts must have been read, templates too.
 void CheckTranslations(AssetStore& content);
 // What the game says, and one of its languages does not.
 void CheckNothingIsUntranslated(AssetStore& content);

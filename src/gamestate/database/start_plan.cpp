@@ -39,10 +39,13 @@ StartPlan PlanStart(const FoundFiles& found) {
   plan.ackFromLive = !Reaches(kept, ack.version);
 
   const bool losesEntries = log.End() > plan.version || log.state == FoundLog::State::Broken;
-  // The log reaches back to ACK. When either is gone, only a log that goes on from LIVE shows that it was no further.
-  const bool losesTrack = !plan.stretch && (ack.state == Loaded::Damaged || ack.version < live.version);
+  // The log reaches back to ACK. When a copy is gone, only a log that goes on from the other shows that it was no
+  // further.
+  const bool losesTrack = !plan.stretch && (either(Loaded::Damaged) || ack.version < live.version);
   const bool losesAll = either(Loaded::Damaged) && plan.version == 0;
   if (losesEntries || losesTrack || losesAll) plan.notice = StartNotice::Damaged;
+  const bool hasCopy = either(Loaded::Yes), wasPlayed = either(Loaded::Damaged) || log.End() > 0;
+  plan.forgetsPlayer = !hasCopy && wasPlayed;
   return plan;
 }
 

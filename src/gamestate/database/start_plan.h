@@ -27,6 +27,7 @@ struct FoundFiles {
 struct StartPlan {
   StartNotice notice = StartNotice::None;
   bool isNewGame = false;         // none was begun, or only half
+  bool forgetsPlayer = false;     // neither copy tells whose game it was
   bool liveFromAck = false;       // LIVE begins as a copy of ACK
   std::optional<size_t> stretch;  // of the log: it is kept, and replayed onto LIVE
   uint64_t version = 0;           // where LIVE then stands

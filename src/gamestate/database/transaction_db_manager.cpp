@@ -21,6 +21,9 @@ static constexpr size_t kLongWayToGo = 100;
 // An empty file that lies there from a repair until the player plays on, so that no power cut keeps the news from him.
 static std::string DamageMark(const std::string& prefix) { return prefix + "_DAMAGED"; }
 
+// Another one, while only the keyring can tell whose game it was. It stays until an open keyring has answered.
+static std::string PlayerMark(const std::string& prefix) { return prefix + "_WHOSE"; }
+
 // Takes steps until one answers false. No frame gets more than 10 ms of them.
 template <class Step>
 static Routine InSlices(Step step) {
@@ -84,12 +87,13 @@ Routine TransactionDBManager::Initialize() {
   if (plan.Stops()) co_return;
   if (notice_ == Notice::Damaged) (void)files_.Write(DamageMark(prefix_), "");
   if (files_.Exists(DamageMark(prefix_))) notice_ = Notice::Damaged;
+  if (plan.forgetsPlayer) (void)files_.Write(PlayerMark(prefix_), "");
   FindAccount();
   co_await CarryOut(plan, &found, &*scan);
   if (notice_ == Notice::DiskFails) co_return;
 
   SetState(State::Ready);
-  if (IsLocal() && !log_.Empty()) ApplyAckTransactions(live_.version);
+  if (IsLocal() && live_.version > ack_.version) ApplyAckTransactions(live_.version);
   co_await EndOfFrame();
 }
 
@@ -179,6 +183,7 @@ bool TransactionDBManager::Store(const Transaction& transaction) {
   if (live_.version == 1 && !live_.Save()) {
     live_.database = {.user = live_.database.user};
     live_.version = 0;
+    live_.DeleteFiles();  // before the log, which tells that only a first transaction is missing
     log_.Clear();
     return false;
   }
@@ -236,10 +241,14 @@ std::string TransactionDBManager::SecretOf(const UserData& user) const {
   return prefix_ + "_" + user.userId.value_or("");
 }
 
-// It is not in the log, so LIVE may not know it yet. When nobody knows it any more, its name is asked for.
+// It is not in the log, so LIVE may not know it yet. When neither copy could be read, its name is asked for, unless a
+// game without a server has gone on since.
 void TransactionDBManager::FindAccount() {
   UserData user = HasName(live_.database.user) ? live_.database.user : ack_.database.user;
-  if (notice_ == Notice::Damaged && !HasName(user)) user.userId = secrets_.Read(prefix_);
+  if (!HasName(user) && ack_.version == 0 && files_.Exists(PlayerMark(prefix_))) {
+    user.userId = secrets_.Read(prefix_);
+    if (!HasName(user) && secrets_.IsOpen()) files_.Remove(PlayerMark(prefix_));
+  }
   if (HasName(user)) user.ExchangePassword(secrets_, SecretOf(user));
   live_.database.user = ack_.database.user = user;
 }
@@ -273,14 +282,20 @@ bool TransactionDBManager::IsOneState(const GameDatabase& downloaded) {
   return quorum.Token().has_value();
 }
 
+static uint64_t VersionOf(const GameDatabase& downloaded) {
+  return std::ranges::max(PartitionsOf(downloaded), {}, &Partition::databaseVersion)->databaseVersion;
+}
+bool TransactionDBManager::IsEmpty(const GameDatabase& downloaded) {
+  return VersionOf(downloaded) == 0 || downloaded.SequenceToken().value_or("").empty();
+}
+
 bool TransactionDBManager::RestoreFromServer(GameDatabase downloaded) {
   if (!IsReady() || live_.IsApplying()) return false;
   const UserData before = live_.database.user;
   const UserData user = downloaded.user;
   DatabaseCopy restored(files_, prefix_, "ACK");
-  restored.version = std::ranges::max(PartitionsOf(downloaded), {}, &Partition::databaseVersion)->databaseVersion;
-  const bool isEmpty = restored.version == 0 || downloaded.SequenceToken().value_or("").empty();
-  if (!IsOneState(downloaded) || (isEmpty && live_.version > 0)) {
+  restored.version = VersionOf(downloaded);
+  if (!IsOneState(downloaded) || (IsEmpty(downloaded) && live_.version > 0)) {
     kLog.Error("The game from the server is empty or mixed");
     return false;
   }
@@ -321,8 +336,8 @@ bool TransactionDBManager::FinishRestore() {
   const std::optional<std::string> bytes = files_.Read(RestoreFile());
   if (!bytes) return !files_.Exists(RestoreFile());
   if (ack_.Read(*bytes)) {
-    return files_.Remove(DamageMark(prefix_)) && log_.Clear() && live_.DeleteFiles() && ack_.DeleteFiles() &&
-           files_.Rename(RestoreFile(), ack_.FileName(0));
+    return files_.Remove(DamageMark(prefix_)) && files_.Remove(PlayerMark(prefix_)) && log_.Clear() &&
+           live_.DeleteFiles() && ack_.DeleteFiles() && files_.Rename(RestoreFile(), ack_.FileName(0));
   }
   if (std::string_view sealed = *bytes; Unseal(sealed)) {
     notice_ = Notice::NewerVersion;

@@ -3,8 +3,8 @@
 // it changes anything.
 //
 // The database has two copies. LIVE is the game as it stands; its files lag behind, and the log makes up for it. ACK is
-// what the server has confirmed, and the log reaches back to it. A game without a server confirms itself, which keeps
-// the log short.
+// where the log begins: what the server has confirmed, or after a repair a copy of LIVE of which it may not know all. A
+// game without a server confirms itself, which keeps the log short.
 //
 //   const GameDatabase& game = db.Live();
 //   if (!db.ApplyTransaction(HeroUpgradeTransaction_v2{.id = hero.id, .level = hero.level + 1})) return false;
@@ -62,6 +62,9 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   bool IsLocal() const;
   // What the server does not have yet, from the transaction of that number on.
   std::vector<Transaction> GetTransactions(uint64_t from, size_t count) const { return log_.Read(from, count); }
+  // Whether that reaches back so far. The log keeps a while of what was confirmed, for a server that loses its latest
+  // data. Damage may have left a gap.
+  bool HasTransactionsFrom(uint64_t from) const { return from >= live_.version || log_.Reaches(from); }
   // The server has all transactions below that number.
   void ApplyAckTransactions(uint64_t end);
   // Brings ACK to the number that the server reports, when the log can. Else it changes nothing.
@@ -72,6 +75,7 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   [[nodiscard]] bool StoreUserCredentials(const std::string& userId, const std::string& password);
   // False when another device wrote while the four partitions were fetched.
   static bool IsOneState(const GameDatabase& downloaded);
+  static bool IsEmpty(const GameDatabase& downloaded);  // the server has no game of this player
   // Replaces the game by what the server holds, with the account in `downloaded.user`. All or nothing, also when the
   // power goes: when it fails, the old game and its account are still there. Afterwards the game boots anew.
   // An empty or mixed download replaces nothing. What is replaced stays as "v1_REPLACED_1.db", "_2" and so on: named

@@ -7,7 +7,7 @@
 namespace morvane::gamestate {
 
 static const Logger kLog("TransactionLog");
-static constexpr size_t kWorthTrimming = 256 << 10;  // bytes
+static constexpr size_t kWorthTrimming = 256 << 10, kKeptOfConfirmed = 128 << 10;  // bytes
 
 TransactionLog::TransactionLog(Files& files, const std::string& prefix)
     : files_(files),
@@ -100,23 +100,20 @@ std::vector<Transaction> TransactionLog::Read(uint64_t from, size_t count) const
 
 // Rewrites the file only when it is worth it, so that a long log drains in linear time and a short one costs nothing.
 void TransactionLog::Trim(uint64_t from) {
-  if (Empty() || from <= First()) return;
-  if (from >= End()) {
-    Clear();
-    return;
-  }
-  const auto dropped = static_cast<std::ptrdiff_t>(from - First());
-  const uint64_t start = index_.places[from - First()];
-  if (start <= std::max(index_.size / 2, kWorthTrimming)) return;
+  if (!Reaches(from)) return;
+  const uint64_t confirmed = from < End() ? index_.places[from - First()] : index_.size;
+  if (confirmed <= std::max(index_.size / 2, kWorthTrimming)) return;
 
-  const std::string kept = files_.ReadPart(name_, start, index_.size - start).value_or("");
-  if (kept.size() != index_.size - start || !Rewrite(kept)) {
+  const auto kept = std::ranges::upper_bound(index_.places, confirmed - kKeptOfConfirmed) - 1;
+  const uint64_t start = *kept;
+  const std::string entries = files_.ReadPart(name_, start, index_.size - start).value_or("");
+  if (entries.size() != index_.size - start || !Rewrite(entries)) {
     kLog.Error("Could not shorten " + name_);
     return;
   }
-  index_.places.erase(index_.places.begin(), index_.places.begin() + dropped);
+  index_.first += static_cast<uint64_t>(kept - index_.places.begin());
+  index_.places.erase(index_.places.begin(), kept);
   for (uint64_t& place : index_.places) place -= start;
-  index_.first = from;
   index_.size -= start;
 }
 

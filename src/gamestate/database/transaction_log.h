@@ -1,6 +1,6 @@
 #pragma once
-// The transactions that the server has not confirmed, one behind the other in one file. Each is numbered one higher
-// than the one before.
+// The transactions that the server has not confirmed, and the latest of those that it has, one behind the other in one
+// file. Each is numbered one higher than the one before.
 #include <string>
 #include <vector>
 
@@ -25,12 +25,13 @@ class TransactionLog {
   bool Empty() const { return index_.places.empty(); }
   uint64_t First() const { return index_.first; }  // the number of the first entry
   uint64_t End() const { return index_.End(); }    // and of the one that comes next
+  bool Reaches(uint64_t number) const { return !Empty() && First() <= number; }
 
   // On disk when it answers true. When it answers false, the log is as it was.
   [[nodiscard]] bool Append(const Transaction& transaction);
   // From that number on. Fewer than `count` when the log ends before.
   std::vector<Transaction> Read(uint64_t from, size_t count) const;
-  // What stands below that number is no longer needed.
+  // What stands below that number is confirmed. The last of it stays, for the server may lose its latest data.
   void Trim(uint64_t from);
   bool Clear();
 

@@ -138,8 +138,5 @@ const TransactionType* FindTransactionType(int32_t id) {
 const TransactionType* FindTransactionType(std::string_view name) {
   return FindLast([name](const TransactionType& type) { return type.name == name; });
 }
-const TransactionType* FindTransactionType(TypeId action) {
-  return FindLast([action](const TransactionType& type) { return type.action == action; });
-}
 
 }  // namespace morvane::gamestate

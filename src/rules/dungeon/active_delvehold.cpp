@@ -9,6 +9,7 @@
 namespace morvane::rules {
 
 static constexpr float kBetweenSaves = 15;  // seconds
+static constexpr float kPatience = 3 * 60;  // with a player who is asked whether to double his income
 
 ActiveDelvehold::ActiveDelvehold(GameRules& game, NextIdleHero nextHero) : game_(game), nextHero_(std::move(nextHero)) {
   // What is here belongs to the old progress then: it must not be saved.
@@ -77,7 +78,7 @@ bool ActiveDelvehold::Pay() {
                                    .reward = reward,
                                    .balance = current_->Balance() + reward,
                                    .converterBalance = live_->fountain.crystals,
-                                   .time = ToUnixtime(game_.clock.UtcNow())};
+                                   .time = current_->NewLeaveTime()};
   for (const LiveArea& live : live_->areas) enter.areaSnapshots.push_back({live.area.Id(), live.crystals});
   if (!current_->StoreBalance(std::move(enter))) return false;
   away_.MarkPaid();
@@ -95,12 +96,14 @@ void ActiveDelvehold::Update(float seconds) {
   sinceSave_ += seconds;
   const bool isDue = sinceSave_ > kBetweenSaves;
   if (isDue) sinceSave_ = 0;
-  if (isDue || current_->IsSaveDue()) ForceSave();
+  sinceQuestion_ = away_.IsAsking() ? sinceQuestion_ + seconds : 0;
+  const bool mayStillAnswer = away_.IsAsking() && sinceQuestion_ < kPatience;
+  if ((isDue || current_->IsSaveDue()) && !mayStillAnswer) ForceSave();
 }
 
 bool ActiveDelvehold::ForceSave() {
   if (!current_) return true;
-  if (!live_ || !away_.AllowsSave(game_.clock.UtcNow())) return current_->StoreTaps(Dungeon::Taps::All);
+  if (!live_ || !away_.AllowsSave(game_.clock.UtcNow())) return current_->StoreTaps(Dungeon::TapAge::Any);
   return Pay() && current_->Save();
 }
 

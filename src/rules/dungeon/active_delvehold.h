@@ -34,8 +34,8 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
 
   using OfflineIncome = rules::OfflineIncome;
   // Every arrival comes here, whatever road it took. Pays at once and answers null, or answers what to ask the player:
-  // he may double it. While he is asked, nothing more is asked or saved. He may not be asked when something else waits
-  // for him, such as a tutorial.
+  // he may double it. While he is asked, nothing more is asked. If he leaves or is silent for minutes he gets it once,
+  // and may still double it. He may not be asked when something else waits for him, such as a tutorial.
   const OfflineIncome* HandleOfflineTime(bool mayAsk);
   void GrantOfflineIncome(bool isDoubled);  // the second call does nothing
 
@@ -60,7 +60,7 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   Dungeon* current_ = nullptr;
   std::unique_ptr<LiveDungeon> live_;
   TimeAway away_;
-  float sinceSave_ = 0;
+  float sinceSave_ = 0, sinceQuestion_ = 0;
   bool isFinished_ = false;
   Connection restore_;
   Connection milestoneReached_;

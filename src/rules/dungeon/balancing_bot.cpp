@@ -157,8 +157,8 @@ class DungeonBot {
   template <class Prepare>
   void AddBattle(std::vector<Action>& actions, const std::string& where, Prepare prepare) {
     actions.push_back({"battle_" + where, 0, true, [this, prepare] {
-                         const std::optional<ProgressBattle> battle = prepare();
-                         if (battle && battle->OnWon(dungeon_.game.db)) ++report_.battles;
+                         const BattleRef battle = prepare();
+                         if (battle && battle->OnWon()) ++report_.battles;
                        }});
   }
 

@@ -10,6 +10,7 @@ struct CheatState : One<CheatState> {
   bool allUnlocked = false;       // dungeons open whatever they need
   bool skipAndWinBattle = false;  // a battle counts as won at once
   bool botMode = false;           // the balancing bot plays
+  bool allTutorialsDone = false;  // none begins, for pictures and for tests of everything else
 
   // For experiments: nothing in the game reads these.
   float fastModeFactor = 1;

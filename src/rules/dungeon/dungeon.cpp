@@ -5,6 +5,7 @@
 #include "gamestate/transactions/dungeon.h"
 #include "gamestate/transactions/village.h"
 #include "rules/dungeon/dungeon_config_service.h"
+#include "rules/dungeon/economy/time_away.h"
 #include "rules/dungeon/game_rules.h"
 
 namespace morvane::rules {
@@ -59,7 +60,11 @@ bool Dungeon::TriggerUnlock() {
   return IsUnlocked() || game.db.ApplyTransaction(DungeonUnlockTransaction_v2{.locationId = location.Id(),
                                                                               .dungeonId = config.id,
                                                                               .startingCash = config.startingCash,
-                                                                              .time = ToUnixtime(game.clock.UtcNow())});
+                                                                              .time = std::max(1, NewLeaveTime())});
+}
+int32_t Dungeon::NewLeaveTime() const {
+  const DateTime now = game.clock.UtcNow();
+  return CanBeStored(now) ? ToUnixtime(now) : Db().leaveTime;
 }
 
 // ---- cash
@@ -89,11 +94,11 @@ bool Dungeon::StoreTaps(Upgradable& of) {
   game.Touch();
   return true;
 }
-bool Dungeon::StoreTaps(Taps which) {
+bool Dungeon::StoreTaps(TapAge which) {
   const double now = game.clock.SteadySeconds();
   bool all = true;
   ForEachUpgradable([&](Upgradable& of) {
-    if (which == Taps::All || now - of.storedAt_ >= 1) all = StoreTaps(of) && all;
+    if (which == TapAge::Any || now - of.storedAt_ >= 1) all = StoreTaps(of) && all;
   });
   return all;
 }
@@ -104,13 +109,13 @@ void Dungeon::ForgetUnstored() {
 }
 
 bool Dungeon::Save() {
-  const bool tapsAreStored = StoreTaps(Taps::All);
+  const bool tapsAreStored = StoreTaps(TapAge::Any);
   isSaveDue_ = false;
   DungeonAutoSaveTransaction_v2 save{.locationId = location.Id(),
                                      .dungeonId = config.id,
                                      .balance = Balance(),
                                      .converterBalance = fountain.Crystals(),
-                                     .time = ToUnixtime(game.clock.UtcNow())};
+                                     .time = NewLeaveTime()};
   for (const DungeonArea& area : areas) {
     if (area.IsUnlocked()) save.SetAreaSnapshot(area.Id(), area.Crystals());
   }

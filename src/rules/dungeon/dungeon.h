@@ -50,6 +50,10 @@ class Dungeon {
   // Opens it with its starting cash. Does nothing when it is open. False when it was refused.
   [[nodiscard]] bool TriggerUnlock();
 
+  // For a transaction that stores when the player was last here. From 2038 on, the old time stays: a future one would
+  // end the income away for ever.
+  int32_t NewLeaveTime() const;
+
   // ---- cash. What is earned and spent here is stored now and then; rewards that others store count at once.
   double Cash() const { return StoredCash() + earned_ - spent_; }
   void AddCash(double amount) { earned_ += amount; }
@@ -58,8 +62,8 @@ class Dungeon {
   bool Save();
   // Taps have stored cash whose crystals still lie in the last save: a game that ends now would earn it again.
   bool IsSaveDue() const { return isSaveDue_; }
-  enum class Taps : uint8_t { All, OlderThanASecond };
-  bool StoreTaps(Taps which);
+  enum class TapAge : uint8_t { Any, OverASecond };
+  bool StoreTaps(TapAge which);
   void ForgetUnstored();  // other progress has taken the place of this one
 
   // For transactions that say how much cash there is afterwards. The price of taps that still wait is not taken from

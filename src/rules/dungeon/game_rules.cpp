@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "foundation/remote_numbers.h"
 #include "rules/dungeon/dungeon_config_service.h"
 #include "rules/heroes/reward_creation.h"
 
@@ -91,7 +92,7 @@ Dungeon* GameRules::GetDungeonToUnlock() {
 
 void GameRules::Update(float seconds) {
   boosts.session.Update(seconds);
-  ForEachDungeon([](Dungeon& dungeon) { dungeon.StoreTaps(Dungeon::Taps::OlderThanASecond); });
+  ForEachDungeon([](Dungeon& dungeon) { dungeon.StoreTaps(Dungeon::TapAge::OverASecond); });
 }
 
 uint64_t GameRules::Revision() const {
@@ -111,8 +112,7 @@ RewardsContainer GameRules::CreateRewards(const RewardConfig& reward) const {
 
 TimeSpan GameRules::GetMaxOfflineEarnings() const {
   const GlobalConfig& global = Section<GlobalConfig>();
-  const TimeSpan cap =
-      TimeSpan::FromMinutes(RemoteValue("offlineIncome.time", global.maxOfflineEarning.Timespan().TotalMinutes()));
+  const TimeSpan cap = RemoteMinutes("offlineIncome.time", global.maxOfflineEarning.Timespan());
   return boosts.HasBoost(PremiumBoostType::Manager_10h) ? cap + global.maxOfflineEarningPlus10Manager.Timespan() : cap;
 }
 

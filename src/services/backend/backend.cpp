@@ -68,9 +68,13 @@ void Backend::SignOut() {
   messages.Reset();
 }
 
-Restore Backend::BeginRestore(UserData whose) {
+Restore Backend::BeginRestore(UserData whose, const std::string& letter) {
+  std::function<void()> hideLetter;
+  if (!letter.empty() && user.HasAuthToken()) {  // which nobody else's token can do
+    hideLetter = [this, letter, token = user.AuthToken()] { messages.HideMessage(letter, token); };
+  }
   SignOut();
-  return Restore(socket, user, db_, secrets_, std::move(whose));
+  return Restore(socket, user, db_, secrets_, std::move(whose), std::move(hideLetter));
 }
 
 void Backend::Step(float seconds) {

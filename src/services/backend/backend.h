@@ -33,8 +33,9 @@ class Backend : public One<Backend> {
   // Forgets the user, his messages, the sync and who waits for it, and ignores all their replies that are still on
   // their way. The next boot begins anew.
   void SignOut();
-  // Signs out, and fetches the game of this user to take the place of the one that is here.
-  Restore BeginRestore(UserData whose);
+  // Signs out, and fetches the game of this user to take the place of the one that is here. The letter that asked for
+  // it is hidden when that is done, and not before: it may be the only way to that game.
+  Restore BeginRestore(UserData whose, const std::string& letter = {});
 
   bool HasServer() const { return socket.HasSocketURL(); }  // whether it answers or not
   void Step(float seconds);                                 // once a frame

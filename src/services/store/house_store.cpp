@@ -49,10 +49,17 @@ void HouseStore::Sale::Serialize(Archive& ar) {
 }
 
 void HouseStore::Books::Serialize(Archive& ar) {
-  if (ar.Version(1, "HouseStore") == 0) return;
+  const int32_t version = ar.Version(2, "HouseStore");
+  if (version == 0) return;
   ar("sales", sales);
   ar("open", open);
-  ar("owned", owned);
+  if (version >= 2) return ar("owned", owned);
+  std::vector<std::string> products;  // the first version forgot their sales
+  ar("owned", products);
+  for (const std::string& id : products) {
+    const auto sale = std::ranges::find(open, id, &Sale::productId);
+    owned.push_back(sale != open.end() ? *sale : Sale{.transactionId = "house-" + id, .productId = id});
+  }
 }
 
 // Books that make no sense are kept aside. False when they may still be good.
@@ -109,7 +116,8 @@ const StoreProduct* HouseStore::GetProduct(std::string_view productId) const {
 void HouseStore::InitiatePurchase(const std::string& productId, const std::string& developerPayload) {
   const StoreProduct* product = GetProduct(productId);
   if (!product) return PurchaseFailed(productId, "ProductUnavailable");
-  if (std::ranges::count(books_.owned, productId) > 0) return PurchaseFailed(productId, "DuplicateTransaction");
+  const auto owned = std::ranges::find(books_.owned, productId, &Sale::productId);
+  if (owned != books_.owned.end()) return Report(*owned);  // the game has lost it
   questions_[productId] = developerPayload;
   Asked(*product);
 }
@@ -128,8 +136,8 @@ void HouseStore::Sell(const StoreProduct& product, std::string developerPayload)
   const Sale sale{fmt::format("house-{}-{}", clock_.UtcNow().Ticks(), books.sales), product.id,
                   std::move(developerPayload)};
   books.open.push_back(sale);
-  if (product.type == PremiumPurchaseType::NonConsumable) books.owned.push_back(product.id);
-  if (!files_.Replace(kBooksFile, ToBytes(books))) return PurchaseFailed(product.id, "PurchasingUnavailable");
+  if (product.type == PremiumPurchaseType::NonConsumable) books.owned.push_back(sale);
+  if (!files_.Replace(kBooksFile, ToBytes(books))) return PurchaseFailed(product.id, "DiskNotWritable");
   books_ = std::move(books);
   Report(sale);
 }

@@ -17,7 +17,12 @@ void OpenPurchases::Add(std::shared_ptr<Purchase> paid) {
   const auto isIt = [&](const Entry& entry) {
     return entry.purchase->report.transactionId == paid->report.transactionId;
   };
-  if (std::ranges::any_of(entries_, isIt)) return;
+  const auto known = std::ranges::find_if(entries_, isIt);
+  if (known != entries_.end()) {  // the player has asked for it once more, and watches that now
+    paid->state = known->purchase->state;
+    known->purchase = std::move(paid);
+    return;
+  }
   Entry& entry = entries_.emplace_back();
   entry.isReported = !paid->product;
   entry.purchase = std::move(paid);

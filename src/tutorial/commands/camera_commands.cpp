@@ -5,8 +5,8 @@
 #include "engine/scene/world.h"
 #include "ui/camera/camera_states.h"
 #include "ui/guidance/tutorial_camera_anchor.h"
-#include "views/battle/battle_camera.h"
 #include "views/battle/battle_context.h"
+#include "views/battle/scene/battle_camera.h"
 #include "views/dungeon/dungeon_context.h"
 
 namespace morvane::tutorial {

@@ -2,13 +2,16 @@
 
 #include "foundation/time/clock.h"
 #include "gamestate/database/transaction_db_manager.h"
+#include "rules/dungeon/cheat_state.h"
 #include "tutorial/local_save_state.h"
 
 namespace morvane::tutorial {
 
 static const LocalTutorialSaveState& Local() { return *LocalTutorialSaveState::Instance(); }
 
-bool RecordCondition::Evaluate() { return tutorial && Eval(comp, Local().allCountAsDone || IsRecorded()); }
+bool RecordCondition::Evaluate() {
+  return tutorial && Eval(comp, CheatState::IsOn(&CheatState::allTutorialsDone) || IsRecorded());
+}
 
 bool TutorialIdCondition::IsRecorded() const {
   return TransactionDBManager::Instance()->Live().statistics.tutorial.ContainsId(tutorial->id);

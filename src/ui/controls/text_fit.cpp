@@ -8,9 +8,10 @@ namespace morvane::ui {
 static constexpr float kSlack = 4;          // points: letters do not fill their lines
 static constexpr float kMostShrunk = 0.8f;  // a long word makes its text smaller
 
-// The part that it sticks out of. What is anchored or scrolls may lie anywhere.
-static const SceneObject* FindBurstHolder(const Label& words, const Rect& area) {
-  for (const Widget* part = &words; !part->layout.at.isSet;) {
+// What is anchored or scrolls may lie anywhere.
+const SceneObject* FindBurstHolder(const Widget& what) {
+  const Rect& area = what.Area();
+  for (const Widget* part = &what; !part->layout.at.isSet;) {
     const SceneObject* above = part->Object().Parent();
     part = above ? above->Get<Widget>() : nullptr;
     if (!part || above->Get<Canvas>()) break;
@@ -29,7 +30,7 @@ std::optional<std::string> FindMisfit(Label& words) {
   const std::string text = '"' + words.Text() + '"';
   if (words.Lines().LongestWord() * kMostShrunk > room.x) return text + " has a word that is too long for its place";
   if (words.Lines().HeightFor(room.x) > area.height + 2 * kSlack) return text + " has more lines than fit";
-  if (const SceneObject* holder = FindBurstHolder(words, area)) return text + " sticks out of " + holder->name;
+  if (const SceneObject* holder = FindBurstHolder(words)) return text + " sticks out of " + holder->name;
   return {};
 }
 

@@ -9,5 +9,7 @@ namespace morvane::ui {
 
 // What is wrong with a text that was laid out; none when it fits.
 std::optional<std::string> FindMisfit(Label& words);
+// The part that something sticks out of, such as a row that is too narrow for its cards; null when it has room.
+const SceneObject* FindBurstHolder(const Widget& part);
 
 }  // namespace morvane::ui

@@ -14,9 +14,13 @@ void AudioManager::LoadAudioSettings() {
 }
 
 static constexpr float kCrossFade = 0.35f;
+static constexpr float kArrival = 10;
 
 void AudioManager::PlayMusic(const AudioClipWithVolumeConfig& track) {
   if (!track.clip) return;
+  arrivalLeft_ = 0;
+  if (track.clip == playing_) return;
+  playing_ = track.clip;
   playsOnB_ = !playsOnB_;
   const Bus bus = playsOnB_ ? Bus::MusicB : Bus::MusicA;
   Voice& voice = tracks_[playsOnB_];
@@ -27,6 +31,16 @@ void AudioManager::PlayMusic(const AudioClipWithVolumeConfig& track) {
   crossFadeLeft_ = kCrossFade;
 }
 
+void AudioManager::EnterPlace(const AudioClipWithVolumeConfig& itsMusic) {
+  const bool comesFromPlace = arrivalLeft_ > 0 || (playing_ && playing_ == place_.clip);
+  place_ = itsMusic;
+  if (comesFromPlace && playing_ != place_.clip) {
+    arrivalLeft_ = kArrival;
+  } else {
+    PlayMusicOfPlace();
+  }
+}
+
 void AudioManager::PlayMusicOneShot(const AudioClipWithVolumeConfig& jingle) {
   if (!jingle.clip) return;
   mixer_.Play(*jingle.clip, Bus::Jingles, jingle.volume);
@@ -35,6 +49,8 @@ void AudioManager::PlayMusicOneShot(const AudioClipWithVolumeConfig& jingle) {
 }
 
 void AudioManager::Step(float seconds) {
+  choice_ = luck_();
+  if (arrivalLeft_ > 0 && (arrivalLeft_ -= seconds) <= 0) PlayMusicOfPlace();
   if (crossFadeLeft_ > 0) {
     crossFadeLeft_ -= seconds;
     if (crossFadeLeft_ <= 0) mixer_.Stop(tracks_[!playsOnB_]);  // nobody hears it any more

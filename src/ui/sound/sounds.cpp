@@ -1,7 +1,7 @@
 #include "ui/sound/sounds.h"
 
 #include "engine/sound/audio_source.h"
-#include "foundation/base/random.h"
+#include "ui/sound/audio_manager.h"
 
 namespace morvane::ui {
 
@@ -11,9 +11,8 @@ void AudioClipWithVolumeConfig::Serialize(Archive& ar) {
 }
 
 static const AudioClipWithVolumeConfig* PickOne(const std::vector<AudioClipWithVolumeConfig>& clips) {
-  if (clips.empty()) return nullptr;
-  Random* random = Random::Instance();
-  return &clips[random ? static_cast<size_t>(random->Below(static_cast<int32_t>(clips.size()))) : 0];
+  const AudioManager* audio = AudioManager::Instance();
+  return audio && !clips.empty() ? &clips[audio->Choose(clips.size())] : nullptr;
 }
 
 void SoundEvent::PlaySound(AudioSource& source) const {

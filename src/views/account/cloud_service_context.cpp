@@ -39,22 +39,30 @@ void CloudServiceContext::Update() {
   }
 }
 
+// Only the last of these leaves the player a choice: nobody else has played, and his game is whole.
 void CloudServiceContext::ShowValidationError() {
-  const bool isDenied = Backend::Instance()->sync.ValidationError() == ValidationErrorType::ServerDenied;
-  screenController_->PushScreen(isDenied ? serverDeniedErrorScreen_ : oldLocalDbErrorScreen_, {},
-                                [](bool) { BeginRestore({SyncAction::SyncCurrentUser}); });
+  GameDBService& sync = Backend::Instance()->sync;
+  const bool isDenied = sync.ValidationError() == ValidationErrorType::ServerDenied;
+  const bool hasGap = sync.ValidationError() == ValidationErrorType::GapInLog;
+  screenController_->PushScreen(hasGap     ? gapInLogErrorScreen_
+                                : isDenied ? serverDeniedErrorScreen_
+                                           : oldLocalDbErrorScreen_,
+                                {}, [&sync, hasGap](bool confirmed) {
+                                  if (hasGap && !confirmed) return sync.RestUntilNextStart();
+                                  BeginRestore({SyncAction::SyncCurrentUser});
+                                });
 }
 
 void CloudServiceContext::ShowConflict(const Conflict& conflict) {
   AccountLink& link = *conflict.link;
   if (!link.HasAccountConflict()) return;
   const LinkedAccount& other = link.ConflictingAccount();
-  const UserService& user = Backend::Instance()->user;
-  if (other.userId == user.UserId()) return link.ClearConflict();
+  const std::string user = Backend::Instance()->account.UserId();
+  if (other.userId == user) return link.ClearConflict();
 
   const MainConfig& config = Lifecycle::Instance()->Config();
   const ConflictConfig games = {
-      .localAccountId = user.UserHandle(),
+      .localAccountId = HandleOf(user),
       .remoteAccountId = HandleOf(other.userId),
       .local = Summarize(TransactionDBManager::Instance()->Live().locations, config),
       .remote = Summarize(link.ConflictingAccountLocations(), config),
@@ -78,6 +86,7 @@ void CloudServiceContext::Serialize(Archive& ar) {
   ar("screenController", screenController_);
   ar("oldLocalDbErrorScreen", oldLocalDbErrorScreen_);
   ar("serverDeniedErrorScreen", serverDeniedErrorScreen_);
+  ar("gapInLogErrorScreen", gapInLogErrorScreen_);
   ar("gamesServiceConflictScreen", gamesServiceConflictScreen_);
   ar("gameCenterConflictScreen", gameCenterConflictScreen_);
 }

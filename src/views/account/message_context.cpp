@@ -57,13 +57,12 @@ void MessageContext::Open(std::string messageId) {
 
 // When it cannot be stored the player is told so, and the icon comes back.
 void MessageContext::Finish(const std::string& messageId) {
-  if (std::optional<RewardsContainer> given = Messages().Apply(messageId)) {
-    if (const ExchangeUserCmd* other = Messages().GetMessage(messageId)->payload->ExchangedUser()) {
-      BeginRestore({SyncAction::ExchangeUser, other->userId, other->password});
-      return Messages().HideMessage(messageId);  // now, for the server will hear no more of this user's progress
-    }
-    if (HoldsAGift(*given)) ShowRewardScreen(std::move(*given));
+  const UserMessage* const message = Messages().GetMessage(messageId);
+  if (const ExchangeUserCmd* other = message ? message->ExchangedUser() : nullptr) {
+    return BeginRestore({SyncAction::ExchangeUser, other->userId, other->password, messageId});
   }
+  std::optional<RewardsContainer> given = Messages().Apply(messageId);
+  if (given && HoldsAGift(*given)) ShowRewardScreen(std::move(*given));
   CheckMessages();
 }
 

@@ -26,14 +26,14 @@ void SyncDownContext::Start() {
   const auto whose = records.GetConfig<SyncDownContextConfig>();
   records.ClearConfig<SyncDownContextConfig>();
   switch (whose ? whose->action : SyncAction::None) {
-    case SyncAction::SyncCurrentUser: Run(RestoreGameOf(TransactionDBManager::Instance()->Live().user)); break;
-    case SyncAction::ExchangeUser: Run(RestoreGameOf({whose->userId, whose->password})); break;
+    case SyncAction::SyncCurrentUser: Run(RestoreGameOf(TransactionDBManager::Instance()->Live().user, {})); break;
+    case SyncAction::ExchangeUser: Run(RestoreGameOf({whose->userId, whose->password}, whose->letter)); break;
     case SyncAction::None: Inform(failedScreen_, outcomes_.unknown.LocalizedText()); break;
   }
 }
 
-Routine SyncDownContext::RestoreGameOf(UserData user) {
-  Restore restore = Backend::Instance()->BeginRestore(std::move(user));
+Routine SyncDownContext::RestoreGameOf(UserData user, std::string letter) {
+  Restore restore = Backend::Instance()->BeginRestore(std::move(user), letter);
   while (!restore.GetResult()) {
     const auto stage = static_cast<size_t>(restore.CurrentStage());
     ShowStatus(statuses_.ofStage[stage]);

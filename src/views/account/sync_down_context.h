@@ -14,6 +14,7 @@ enum class SyncAction : int32_t { None = 0, SyncCurrentUser = 2, ExchangeUser = 
 struct SyncDownContextConfig {
   SyncAction action = SyncAction::None;
   std::string userId, password;  // of the other user
+  std::string letter;            // that asked for it
 };
 
 // Goes there at once, from any scene and whatever was about to load.
@@ -35,7 +36,7 @@ class SyncDownContext final : public Component {
   };
 
   void Start() override;
-  Routine RestoreGameOf(UserData user);
+  Routine RestoreGameOf(UserData user, std::string letter);
   void ShowStatus(const LocalizableTextProperty& status) { statusText_->SetText(status.LocalizedText()); }
   void Tell(const Restore::Result& result);
   void Inform(TemplateRef<NoticeDialog> screen, std::string text);

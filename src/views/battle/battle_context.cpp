@@ -12,14 +12,14 @@
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
 #include "ui/sound/audio_manager.h"
-#include "views/battle/bars.h"
-#include "views/battle/battle_camera.h"
-#include "views/battle/hud.h"
-#include "views/battle/presenter.h"
-#include "views/battle/projectiles.h"
-#include "views/battle/reward_screen.h"
-#include "views/battle/sandbox.h"
-#include "views/battle/selection_screen.h"
+#include "views/battle/effects/presenter.h"
+#include "views/battle/effects/projectiles.h"
+#include "views/battle/fighters/bars.h"
+#include "views/battle/scene/battle_camera.h"
+#include "views/battle/scene/sandbox.h"
+#include "views/battle/screens/hud.h"
+#include "views/battle/screens/reward_screen.h"
+#include "views/battle/screens/selection_screen.h"
 #include "views/common/refusals.h"
 
 namespace morvane::views {
@@ -41,7 +41,7 @@ void BattleContext::Start() {
   camera.SetLensShift({0, 0});
   camera.LockRotation();
   camera.InstantApplyIntend();
-  AudioManager::Instance()->PlayMusic(selectMusic_);
+  AudioManager::Instance()->PlayMusic(selectMusic_);  // without one, the place's tune plays on
   if (!config_) {
     kLog.Error("There is no battle to fight");
     return SwitchBackToScene();
@@ -80,7 +80,7 @@ Routine BattleContext::OpenCurtain() {
 }
 
 std::vector<HeroStateData> BattleContext::HeroStates() const {
-  return config_->heroStates ? config_->heroStates() : std::vector<HeroStateData>();
+  return config_->battle->HeroStates().value_or(std::vector<HeroStateData>());
 }
 
 void BattleContext::AddWaves(const Waves& waves) {
@@ -104,8 +104,8 @@ void BattleContext::PrepareFighters() {
     return AddWaves(custom->team1);
   }
   const std::vector<HeroStateData> states = HeroStates();
-  Waves waves = config_->waves;
-  if (config_->heroStates) RemoveClearedWaves(waves, states);
+  Waves waves = config_->battle->waves;
+  if (config_->battle->HeroStates()) RemoveClearedWaves(waves, states);
   AddWaves(waves);
 
   const BattleDirector::Wave* first = director_->NextWave();
@@ -123,11 +123,22 @@ void BattleContext::OpenHeroSelection() {
 
 // ---- the fight
 
+// Who has fallen keeps his place for the day when he is woken, unless somebody else took it.
+std::vector<std::string> BattleContext::ChosenFormation() const {
+  std::vector<std::string> chosen = Heroes().HeroIds();
+  const std::vector<HeroStateData> states = HeroStates();
+  for (size_t i = 0; i < std::min(chosen.size(), config_->formation.size()); ++i) {
+    const std::string& before = config_->formation[i];
+    if (chosen[i] == TeamFormation::kNobody && IsDead(states, before)) chosen[i] = before;
+  }
+  return chosen;
+}
+
 bool BattleContext::StartBattle() {
   if (state_ != BattleState::Prepare || isLeaving_) return false;
-  config_->formation = Heroes().HeroIds();
-  if (config_->formationSelected) config_->formationSelected(config_->formation);
-  if (config_->battleStartAction && !config_->battleStartAction()) return false;
+  config_->formation = ChosenFormation();
+  config_->battle->OnFormationSelected(config_->formation);
+  if (!config_->battle->OnStart()) return false;
   TrackEvent("battleStartedWithHeroes/" + std::to_string(Heroes().BattleEntities().size()));
   BeginFight();
   return true;
@@ -150,9 +161,7 @@ void BattleContext::BeginFight() {
 void BattleContext::CreateSimulation() {
   BattleSimulation& simulation =
       director_->CreateSimulation(config_->randomSeed, Heroes().BattleEntities(), HeroStates());
-  if (config_->modifierGetter) {
-    for (const AbstractBattleModifierConfig* modifier : config_->modifierGetter()) simulation.AddModifier(*modifier);
-  }
+  for (const AbstractBattleModifierConfig* modifier : config_->battle->Modifiers()) simulation.AddModifier(*modifier);
   simulation.isTutorialBattle = config_->tutorialBattle || TutorialIsActive();
   simulation.isAutoBattle = config_->sandboxModeEnabled || BattleSettingsManager::Instance()->AutoBattle();
   usedAutoBattle_ = simulation.isAutoBattle;
@@ -265,12 +274,13 @@ void BattleContext::Report(BattleResult result) {
 
 // What was accepted before is not offered again.
 bool BattleContext::Store(BattleResult result) {
-  if (result != BattleResult::Cancel && config_->battleHealthResultAction && !isHealthStored_) {
-    isHealthStored_ = config_->battleHealthResultAction(director_->Simulation()->State().HeroStates());
+  const PreparedBattle& battle = *config_->battle;
+  if (result != BattleResult::Cancel && !isHealthStored_) {
+    isHealthStored_ = battle.OnHealthResult(director_->Simulation()->State().HeroStates());
     if (!isHealthStored_) return false;
   }
-  if (result == BattleResult::Won) return !config_->battleWonAction || config_->battleWonAction();
-  if (config_->battleLostAction) config_->battleLostAction();
+  if (result == BattleResult::Won) return StoreVictory(battle);
+  battle.OnLost();
   return true;
 }
 
@@ -295,16 +305,21 @@ Routine BattleContext::OpenEndScreen(BattleDirector::Finished how) {
 }
 
 void BattleContext::OpenRewards() {
-  Menu().PushScreen(battleRewardScreen_, {config_->rewardContainer, config_->dungeonReward});
-  AudioManager::Instance()->PlayMusic(battleRewardMusic_);
+  Menu().PushScreen(battleRewardScreen_, {config_->battle});
+  if (battleRewardMusic_.clip) {
+    AudioManager::Instance()->PlayMusic(battleRewardMusic_);
+  } else {
+    AudioManager::Instance()->PlayMusicOfPlace();
+  }
 }
 
 void BattleContext::OpenRetry(TemplateRef<YesNoMessageBox> question) {
-  Menu().PushScreen(question, {}, [this](ScreenResult result) {
-    if (result != ScreenResult::Yes) return SwitchBackToScene();
-    if (!config_->canRetry || config_->canRetry()) return Leave(SceneMapping::Battle);
-    if (!config_->cannotRetryScreen) return SwitchBackToScene();
-    Menu().PushScreen(config_->cannotRetryScreen, {}, [this](ScreenResult) { SwitchBackToScene(); });
+  const bool canRetry = config_->battle->CanRetry();
+  if (!canRetry) question = config_->screenFlowConfig->cannotRetryScreen;
+  if (!question) return SwitchBackToScene();
+  Menu().PushScreen(question, {}, [this, canRetry](ScreenResult result) {
+    if (canRetry && result == ScreenResult::Yes) return Leave(SceneMapping::Battle);
+    SwitchBackToScene();
   });
 }
 

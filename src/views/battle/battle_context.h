@@ -7,10 +7,10 @@
 #include "ui/camera/simple_camera.h"
 #include "ui/effects/world_fx.h"
 #include "ui/sound/sounds.h"
-#include "views/battle/director.h"
-#include "views/battle/entity_view_manager.h"
-#include "views/battle/formation.h"
+#include "views/battle/fighters/entity_view_manager.h"
 #include "views/battle/handover.h"
+#include "views/battle/scene/director.h"
+#include "views/battle/scene/formation.h"
 
 namespace morvane::views {
 
@@ -53,6 +53,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   void AddWaves(const Waves& waves);
   Routine OpenCurtain();  // once all that stands behind it is painted
   void OpenHeroSelection();
+  std::vector<std::string> ChosenFormation() const;
   void BeginFight();
   void CreateSimulation();
   void EnterWave(BattleEntity* boss);

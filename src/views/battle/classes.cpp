@@ -1,12 +1,12 @@
 #include "views/battle/classes.h"
 
 #include "views/battle/battle_context.h"
-#include "views/battle/floating_texts.h"
-#include "views/battle/hud.h"
-#include "views/battle/projectiles.h"
-#include "views/battle/reward_screen.h"
-#include "views/battle/sandbox.h"
-#include "views/battle/selection_screen.h"
+#include "views/battle/effects/floating_texts.h"
+#include "views/battle/effects/projectiles.h"
+#include "views/battle/scene/sandbox.h"
+#include "views/battle/screens/hud.h"
+#include "views/battle/screens/reward_screen.h"
+#include "views/battle/screens/selection_screen.h"
 
 namespace morvane::views {
 

@@ -1,5 +1,7 @@
 #include "views/battle/handover.h"
 
+#include "views/common/return_records.h"
+
 namespace morvane::views {
 
 void BattleContextScreenFlowConfig::Serialize(Archive& ar) {
@@ -7,6 +9,7 @@ void BattleContextScreenFlowConfig::Serialize(Archive& ar) {
   ar("battleHudScreen", battleHudScreen);
   ar("retryScreen", retryScreen);
   ar("timeoutScreen", timeoutScreen);
+  ar.Optional("cannotRetryScreen", cannotRetryScreen);
 }
 
 void BattleContextScreenConfigs::Serialize(Archive& ar) {
@@ -18,6 +21,13 @@ void BattleContextScreenConfigs::Serialize(Archive& ar) {
 void BattleDirectorConfig::Serialize(Archive& ar) {
   ar("waveBattleDuration", waveBattleDuration);
   ar("bossBattleDuration", bossBattleDuration);
+}
+
+bool StoreVictory(const PreparedBattle& battle) {
+  if (!battle.OnWon()) return false;
+  const auto wayBack = ContextConfigStore::Instance()->GetConfig<DungeonReturnConfig>();
+  if (wayBack) wayBack->unlockedNewArea = battle.dungeonReward.hasKey;
+  return true;
 }
 
 }  // namespace morvane::views

@@ -1,8 +1,6 @@
 #pragma once
-// What the battle scene is told by whoever starts a battle, and whom it tells how it ended. It stays where it is until
-// the next battle, so that a lost one can be tried again. See launcher.h for how a battle begins.
-#include <functional>
-#include <optional>
+// What the battle scene is told by whoever starts a battle. It stays where it is until the next battle, so that a lost
+// one can be tried again. See launcher.h for how a battle begins.
 #include <string>
 #include <vector>
 
@@ -15,9 +13,6 @@
 namespace morvane::engine {
 class PlaceMark;
 }
-namespace morvane::rules {
-struct AbstractBattleModifierConfig;
-}
 
 namespace morvane::views {
 
@@ -28,8 +23,9 @@ class BattleSelectionScreen;
 struct BattleContextScreenFlowConfig final : Asset {
   TemplateRef<BattleSelectionScreen> battleSelectionScreen;
   TemplateRef<BattleHudScreen> battleHudScreen;
-  TemplateRef<YesNoMessageBox> retryScreen;    // after a lost battle
-  TemplateRef<YesNoMessageBox> timeoutScreen;  // after one that took too long
+  TemplateRef<YesNoMessageBox> retryScreen;        // after a lost battle
+  TemplateRef<YesNoMessageBox> timeoutScreen;      // after one that took too long
+  TemplateRef<YesNoMessageBox> cannotRetryScreen;  // in the place of both, when the battle cannot be tried again
   void Serialize(Archive& ar) override;
 };
 
@@ -46,36 +42,19 @@ struct BattleDirectorConfig final : Asset {
   void Serialize(Archive& ar) override;
 };
 
-// It outlives the scene that made it: its calls capture ids and values, never objects of a scene.
 struct BattleContextConfig {
   AssetRef<BattleContextScreenFlowConfig> screenFlowConfig;
   TemplateRef<PlaceMark> sceneReference;  // where it is fought
-  Waves waves;
+  BattleRef battle;                       // against whom, and what is stored of it
   std::vector<HeroRef> availableHeroes;
   std::vector<std::string> formation;  // ids of heroes by slot; others than theirs mark an empty one
-
-  // What is shown when it is won. To grant it is up to `battleWonAction`.
-  std::shared_ptr<const RewardsContainer> rewardContainer;
-  DungeonReward dungeonReward;
-
-  // In a labyrinth heroes and enemies begin as the last battle left them. The dead stay out.
-  std::function<std::vector<HeroStateData>()> heroStates;
-
-  std::function<std::vector<const AbstractBattleModifierConfig*>()> modifierGetter;  // for the player's team
-  std::function<void(const std::vector<std::string>&)> formationSelected;
-  // Those that store something answer whether they could. A battle whose start is refused does not begin. How it ended
-  // is offered again until it is stored, and only then is the player told.
-  std::function<bool()> battleStartAction;
-  std::function<bool(const std::vector<HeroStateData>&)> battleHealthResultAction;  // first, after a win or a loss
-  std::function<bool()> battleWonAction;
-  std::function<void()> battleLostAction;          // also when the player gives up, or time runs out
-  std::function<bool()> canRetry;                  // when a battle has a price: whether it can be paid once more
-  TemplateRef<YesNoMessageBox> cannotRetryScreen;  // says so when it cannot
-
   SceneMapping returnScene = SceneMapping::Dungeon;
   bool tutorialBattle = false;
-  bool sandboxModeEnabled = false;  // see sandbox.h
+  bool sandboxModeEnabled = false;  // see scene/sandbox.h
   int32_t randomSeed = -1;          // -1 draws one
 };
+
+// Stores the victory. The way back leads to what it has opened.
+[[nodiscard]] bool StoreVictory(const PreparedBattle& battle);
 
 }  // namespace morvane::views

@@ -1,9 +1,9 @@
 #include "views/battle/launcher.h"
 
 #include "foundation/base/context_store.h"
-#include "gamestate/transactions/heroes.h"
 #include "rules/dungeon/active_delvehold.h"
 #include "rules/dungeon/cheat_state.h"
+#include "rules/dungeon/game_rules.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/loading_screen.h"
 
@@ -14,41 +14,13 @@ using ReturnType = DungeonReturnConfig::ReturnType;
 // ---- every battle
 
 BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleContextScreenConfigs::*flow,
-                               TemplateRef<PlaceMark> scene, Waves waves) {
+                               TemplateRef<PlaceMark> scene, BattleRef prepared) {
   const HeroManager& heroes = Rules().heroes;
-  BattleContextConfig battle;
-  battle.screenFlowConfig = Lifecycle::Instance()->Config().Get<BattleContextScreenConfigs>().*flow;
-  battle.sceneReference = scene;
-  battle.waves = std::move(waves);
-  battle.availableHeroes = heroes.GetOrderedHeroList();
-  battle.formation = heroes.GetLastFormation();
-  // When it is refused, the next battle begins with the old one.
-  battle.formationSelected = [&db = heroes.db](const std::vector<std::string>& formation) {
-    (void)db.ApplyTransaction(HeroFormationSet(formation));
-  };
-  return battle;
-}
-
-BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleContextScreenConfigs::*flow,
-                               TemplateRef<PlaceMark> scene, ProgressBattle prepared) {
-  const auto fight = std::make_shared<const ProgressBattle>(std::move(prepared));
-  BattleContextConfig battle = MakeBattle(flow, scene, fight->waves);
-  battle.rewardContainer = {fight, &*fight->rewards};
-  battle.dungeonReward = fight->dungeonReward;
-  battle.battleStartAction = [fight] {
-    fight->OnStart();
-    return true;
-  };
-  battle.battleWonAction = [fight, &db = Rules().db] { return fight->OnWon(db); };
-  battle.battleLostAction = [fight] { fight->OnLost(); };
-  return battle;
-}
-
-std::vector<const AbstractBattleModifierConfig*> VideoShield() {
-  const GameRules* game = GameRules::Instance();
-  const auto* shield = game ? game->boosts.TryGetShieldModifier() : nullptr;
-  if (!shield) return {};
-  return {shield};
+  return {.screenFlowConfig = Lifecycle::Instance()->Config().Get<BattleContextScreenConfigs>().*flow,
+          .sceneReference = scene,
+          .battle = std::move(prepared),
+          .availableHeroes = heroes.GetOrderedHeroList(),
+          .formation = heroes.GetLastFormation()};
 }
 
 static DungeonReturnConfig WayBackTo(const Dungeon& dungeon, ReturnType type) {
@@ -61,7 +33,7 @@ DungeonReturnConfig WayBack(ReturnType type) {
 
 void StartBattle(BattleContextConfig battle) {
   if (CheatState::IsOn(&CheatState::skipAndWinBattle)) {
-    if (battle.battleWonAction) battle.battleWonAction();
+    (void)StoreVictory(*battle.battle);
     return Lifecycle::Instance()->SwitchState(battle.returnScene);
   }
   ContextConfigStore::Instance()->StoreConfig(std::move(battle));
@@ -77,19 +49,11 @@ void StartBattle(BattleContextConfig battle, DungeonReturnConfig wayBack) {
 
 // ---- those of a dungeon
 
-static void StartProgressBattle(std::optional<ProgressBattle> prepared, const Dungeon& dungeon,
-                                DungeonReturnConfig wayBack) {
+static void StartProgressBattle(BattleRef prepared, const Dungeon& dungeon, DungeonReturnConfig wayBack) {
   if (!prepared) return;
-  if (CheatState::IsOn(&CheatState::botMode)) return (void)prepared->OnWon(dungeon.game.db);
+  if (CheatState::IsOn(&CheatState::botMode)) return (void)prepared->OnWon();
   BattleContextConfig battle =
-      MakeBattle(&BattleContextScreenConfigs::dungeonBattles, dungeon.config.battleScene, std::move(*prepared));
-  battle.modifierGetter = VideoShield;
-  battle.battleWonAction = [store = battle.battleWonAction, opensArea = battle.dungeonReward.hasKey] {
-    if (!store()) return false;
-    const auto back = ContextConfigStore::Instance()->GetConfig<DungeonReturnConfig>();
-    if (back) back->unlockedNewArea = opensArea;
-    return true;
-  };
+      MakeBattle(&BattleContextScreenConfigs::dungeonBattles, dungeon.config.battleScene, std::move(prepared));
   battle.tutorialBattle = wayBack.returnType == ReturnType::Adventure && TutorialIsActive();
   StartBattle(std::move(battle), std::move(wayBack));
 }

@@ -1,11 +1,9 @@
 #pragma once
-// The one way into a battle, for areas, the adventure map, siege, hunt and labyrinth. A mode says what is special about
-// its battle, and brings the calls that store what happens in it:
+// The one way into a battle, for areas, the adventure map, siege, hunt and labyrinth. The rules of a mode prepare the
+// battle: who is fought, and what is stored of it.
 //
-//   BattleContextConfig battle = MakeBattle(&BattleContextScreenConfigs::huntBattles, scene, waves);
-//   battle.rewardContainer = rewards;
-//   battle.battleWonAction = [won, &db] { return db.ApplyTransaction(won); };
-//   StartBattle(std::move(battle), WayBack(DungeonReturnConfig::ReturnType::VillageHunt));
+//   StartBattle(MakeBattle(&BattleContextScreenConfigs::huntBattles, scene, hunt.PrepareBattle(index)),
+//               WayBack(DungeonReturnConfig::ReturnType::VillageHunt));
 //
 // Who does not come from the main scene sets `returnScene` and names no way back.
 #include "views/battle/handover.h"
@@ -18,14 +16,9 @@ class DungeonArea;
 
 namespace morvane::views {
 
-// With the player's heroes and his last formation, which is stored anew when he changes it.
+// With the player's heroes and his last formation.
 BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleContextScreenConfigs::*flow,
-                               TemplateRef<PlaceMark> scene, Waves waves);
-// The same for a battle that the rules have made whole: it shows its rewards, is tracked, and is stored when it is won.
-BattleContextConfig MakeBattle(AssetRef<BattleContextScreenFlowConfig> BattleContextScreenConfigs::*flow,
-                               TemplateRef<PlaceMark> scene, ProgressBattle prepared);
-// A `modifierGetter` for the battles in which the shield that a video gave counts.
-std::vector<const AbstractBattleModifierConfig*> VideoShield();
+                               TemplateRef<PlaceMark> scene, BattleRef prepared);
 
 // Into the dungeon in which the player is now.
 DungeonReturnConfig WayBack(DungeonReturnConfig::ReturnType type);

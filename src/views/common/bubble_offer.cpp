@@ -11,6 +11,7 @@
 #include "views/common/hud/dungeon_hud.h"
 #include "views/common/hud/places.h"
 #include "views/common/money/currencies.h"
+#include "views/common/refusals.h"
 #include "views/common/video_ads.h"
 
 namespace morvane::views {
@@ -41,13 +42,13 @@ void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
   const SceneObject* start = offer.button ? offer.button : FindPlace(kNavigationBar);
   const glm::vec2 from = start ? ScreenPositionOf(*start) : glm::vec2(0);  // it may be gone when the video ends
 
-  Menu().PushScreen(bubble.messageBox, words,
-                    [&bubble, from, answered = std::move(offer.answered)](VideoAdResult result) {
-                      if (answered) answered();
-                      if (result != VideoAdResult::Watched) return;
-                      if (PayReward(Rules(), AdScheduleManager::Instance()->watched, bubble))
-                        PlayRewardFx(bubble, from);
-                    });
+  Menu().PushScreen(
+      bubble.messageBox, words, [&bubble, from, answered = std::move(offer.answered)](VideoAdResult result) {
+        if (answered) answered();
+        if (result != VideoAdResult::Watched) return;
+        const auto pay = [&bubble] { return PayReward(Rules(), AdScheduleManager::Instance()->watched, bubble); };
+        RetryUntilStored(pay, [&bubble, from] { PlayRewardFx(bubble, from); });
+      });
 }
 
 }  // namespace morvane::views

@@ -1,6 +1,7 @@
 #include "views/common/refusals.h"
 
 #include "engine/scene/scene_object.h"
+#include "foundation/base/context_store.h"
 #include "gamestate/database/transaction_db_manager.h"
 #include "ui/screens/screen_controller.h"
 
@@ -11,8 +12,19 @@ void RetryUntilStored(std::function<bool()> attempt, std::function<void()> then)
   if (RefusalBox* box = RefusalBox::Instance()) box->waiting_.push_back({std::move(attempt), std::move(then)});
 }
 
+// What a scene could not tell any more, since it ended with the refusal. The next one does.
+struct UntoldRefusal {};
+
 void RefusalBox::Awake() {
   if (auto* db = TransactionDBManager::Instance()) Listen(db->Refused, [this] { wasRefused_ = true; });
+  ContextConfigStore& records = *ContextConfigStore::Instance();
+  wasRefused_ = records.GetConfig<UntoldRefusal>() != nullptr;
+  records.ClearConfig<UntoldRefusal>();
+}
+
+void RefusalBox::OnDestroy() {
+  const bool isTold = !wasRefused_ && (!layer_ || layer_->ScreenCount() == 0);
+  if (!isTold && waiting_.empty()) ContextConfigStore::Instance()->StoreConfig(UntoldRefusal{});
 }
 
 // One box speaks for all that is refused while it stands.

@@ -2,7 +2,7 @@
 // Tells the player when his progress could not be stored. Whoever gets a no from `ApplyTransaction` only has to stop:
 // the box comes by itself. What he cannot simply do again, such as winning a battle, waits for him:
 //
-//   RetryUntilStored([fight] { return fight->OnWon(db); }, [this] { ShowRewards(); });
+//   RetryUntilStored([fight] { return fight->OnWon(); }, [this] { ShowRewards(); });
 #include <deque>
 #include <functional>
 
@@ -28,6 +28,7 @@ class RefusalBox final : public Component, public One<RefusalBox> {
   };
   void Awake() override;
   void Update() override;
+  void OnDestroy() override;
   void TryAgain();
 
   Part<ScreenController> layer_;

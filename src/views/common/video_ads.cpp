@@ -7,6 +7,7 @@
 #include "rules/shop/videos/video_boosts.h"
 #include "services/platform/ads/rewarded_ads.h"
 #include "ui/controls/button.h"
+#include "views/common/refusals.h"
 #include "views/common/screen_links.h"
 
 namespace morvane::views {
@@ -106,8 +107,9 @@ void VideoAdMessageBox::Serialize(Archive& ar) {
 // ---- the card
 
 void VideoAdSimpleBoostCard::Awake() {
-  Listen(button_->OnAdResult, [this] {
-    if (ExtendBoost(Rules(), globalBoostType_, BoostPlace::Card)) Update();
+  if (!Rules().boosts.Config().GetTimesAdBoostConfig(globalBoostType_)) return Object().SetActive(false);
+  Listen(button_->OnAdResult, [type = globalBoostType_] {
+    RetryUntilStored([type] { return ExtendBoost(Rules(), type, BoostPlace::Card); }, [] {});
   });
 }
 

@@ -42,7 +42,7 @@ void DungeonContext::Awake() {
 
 void DungeonContext::Start() {
   SimpleCamera::Instance()->SetState(std::make_shared<CameraDungeonState>());
-  AudioManager::Instance()->PlayMusic(music_);
+  AudioManager::Instance()->EnterPlace(music_);
   SupportDesk::Instance()->RequestUnreadMessageCount();
   Enter(CurrentDungeon());
 }

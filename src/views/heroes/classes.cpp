@@ -2,6 +2,7 @@
 
 #include "views/heroes/fusing/fusing_screens.h"
 #include "views/heroes/gear/gear_detail_screen.h"
+#include "views/heroes/gear/gear_dismantle_screen.h"
 #include "views/heroes/gear/gear_inventory_screen.h"
 #include "views/heroes/gear/gear_swap_screen.h"
 #include "views/heroes/gear/gear_upgrade_screens.h"

@@ -56,7 +56,6 @@ ComponentClasses SettingsViewComponents() {
       ComponentClassOf<LevelButton>("LevelButton"),
       ComponentClassOf<SignInPanel>("SignInPanel"),
       ComponentClassOf<LanguageSelectScreen, IScreen>("LanguageSelectScreen"),
-      ComponentClassOf<LanguageButton>("LanguageButton"),
       ComponentClassOf<DSGVOScreen_v2, IScreen>("DSGVOScreen_v2"),
       ComponentClassOf<DSGVOManageScreen_v2, IScreen>("DSGVOManageScreen_v2"),
       ComponentClassOf<VideoInterlude>("VideoInterlude"),

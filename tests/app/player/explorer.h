@@ -61,7 +61,7 @@ class Explorer {
     for (const FloorNode* next : run_.Floor().GetTargets(node)) {
       if (steps > 0) further = std::max(further, Worth(*next, steps - 1));
     }
-    if (steps == 0 && !SeesAll() && StartsInFog(node.nodeType)) return -1;
+    if (steps == 0 && !SeesAll() && run_.KindOf(node)->startsInFog) return -1;
     switch (node.nodeType) {
       case LabyrinthNodeType::SupportHero: return further + 3;
       case LabyrinthNodeType::SupportHeal: return further + 0.4 * static_cast<double>(GetWoundedHeroes(run_).size());

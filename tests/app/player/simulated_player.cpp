@@ -19,8 +19,8 @@
 #include "rules/shop/videos/bubble_rewards.h"
 #include "rules/shop/videos/daily_gems.h"
 #include "rules/shop/videos/video_boosts.h"
-#include "views/battle/director.h"
 #include "views/battle/launcher.h"
+#include "views/battle/scene/director.h"
 
 namespace morvane::app {
 
@@ -31,10 +31,11 @@ static TeamFormation& CopyPlaces(Game& game, const char* name) {
               .Get<TeamFormation>();
 }
 
-SimulatedPlayer::SimulatedPlayer(Game& game, ManualClock& clock)
+SimulatedPlayer::SimulatedPlayer(Game& game, ManualClock& clock, bool watchesVideos)
     : game_(game),
       clock_(clock),
       began_(clock.UtcNow()),
+      watchesVideos_(watchesVideos),
       places_(CopyPlaces(game, "hero_places")),
       enemyPlaces_(CopyPlaces(game, "enemy_places")) {
   using enum AdBubbleType;
@@ -58,6 +59,14 @@ void SimulatedPlayer::Play(double minutes) {
   NoteState();
 }
 
+void SimulatedPlayer::PlayDay() {
+  Explore();
+  for (int visit = 0; visit < 4; ++visit) {
+    Leave(6);
+    Play(10);
+  }
+}
+
 // A video doubles what the time away has earned.
 void SimulatedPlayer::Leave(double hours) {
   BoostManager& boosts = game_.rules->boosts;
@@ -67,9 +76,9 @@ void SimulatedPlayer::Leave(double hours) {
   clock_.Advance(hours * 3600);
   boosts.session.Update(static_cast<float>(hours * 3600));
   for (Dungeon& dungeon : Location().dungeons) {
-    if (dungeon.IsUnlocked()) dungeon.AddCash(2 * minutes * dungeon.GetOfflineRewardPerMinute());
+    if (dungeon.IsUnlocked()) dungeon.AddCash((watchesVideos_ ? 2 : 1) * minutes * dungeon.GetOfflineRewardPerMinute());
   }
-  Spend(kVideoSeconds);
+  if (watchesVideos_) Spend(kVideoSeconds);
   for (auto& [fight, power] : lostWith_) power *= 0.97;  // after a while he tries again
 }
 
@@ -85,8 +94,7 @@ void SimulatedPlayer::Spend(double seconds) {
 // ---- the diary
 
 void SimulatedPlayer::Note(const std::string& what) {
-  diary +=
-      fmt::format("{:4.1f} d {:5.0f} m  {}\n", (clock_.UtcNow() - began_).TotalMinutes() / (24 * 60), played_, what);
+  diary += fmt::format("{:4.1f} d {:5.0f} m  {}\n", Day(), played_, what);
 }
 
 void SimulatedPlayer::Use(const std::string& what) {
@@ -113,7 +121,8 @@ void SimulatedPlayer::NoteState() {
 // ---- heroes
 
 bool SimulatedPlayer::Act() {
-  if (TakeFreeGems() || VisitShrines() || AnswerBubble() || CollectXp() || BuyInLabyrinthShop()) return true;
+  if (watchesVideos_ && (TakeFreeGems() || VisitShrines() || AnswerBubble())) return true;
+  if (CollectXp() || BuyInLabyrinthShop()) return true;
   if (Summon(SummonType::Scroll) || Summon(SummonType::HeroDust)) return true;
   if (Fuse() || ImproveTeam() || TrainSuccessor() || BuyGear() || TravelOn()) return true;
   if (SpendGems() || DismissCommons() || DismantleSpares()) return true;
@@ -164,6 +173,7 @@ bool SimulatedPlayer::Fuse() {
     }
     if (!maker.IsReadyToFuse() || !maker.ApplyFuse()) continue;
     Note("fuses " + target->heroId);
+    news.push_back({Day(), "fuses " + target->heroId});
     Spend(15);
     return true;
   }
@@ -242,6 +252,7 @@ bool SimulatedPlayer::TravelOn() {
   Dungeon* next = game_.rules->GetDungeonToUnlock();
   if (!next || !next->TriggerUnlock()) return false;
   Note("opens " + next->Id());
+  news.push_back({Day(), next->Id()});
   Spend(15);
   return true;
 }
@@ -249,6 +260,8 @@ bool SimulatedPlayer::TravelOn() {
 bool SimulatedPlayer::TakeRewards(Dungeon& dungeon) {
   for (Quest* quest : dungeon.quests.GetActiveQuests(3)) {
     if (!quest->CanClaim() || !quest->ClaimQuest()) continue;
+    news.push_back({Day(), "quest " + quest->id});
+    Note(fmt::format("finishes {}: {}", dungeon.Id(), quest->GetQuestText()));
     Spend(5);
     return true;
   }
@@ -291,16 +304,15 @@ bool SimulatedPlayer::TryFight(const Fight& fight) {
   const double enemies = GetPower(fight.waves.front(), Heroes().battleTables);
   const auto lost = lostWith_.find(fight.name);
   if (own < 0.8 * enemies || (lost != lostWith_.end() && own < 1.05 * lost->second)) return false;
-  const std::optional<ProgressBattle> battle = fight.prepare();
-  if (!battle) return false;
-  std::vector<const AbstractBattleModifierConfig*> shield;
-  if (fight.allowsShield) shield = VideoShield();
-  const auto [how, seconds, states] = Battle(Team(), battle->waves, {}, shield);
-  const bool hasWon = how == BattleDirector::Finished::Team0 && battle->OnWon(game_.database);
+  const BattleRef battle = fight.prepare();
+  if (!battle || !battle->OnStart()) return false;
+  const auto [how, seconds, states] = Battle(Team(), battle->waves, {}, battle->Modifiers());
+  const bool hasWon = how == BattleDirector::Finished::Team0 && battle->OnWon();
   Spend(15 + seconds);
   const char* result = !hasWon ? "LOSES" : fight.isNew ? "wins" : "repeats";
   Note(fmt::format("{} {} ({:.0f} against {:.0f}, {:.0f} s)", result, fight.name, own, enemies, seconds));
   firstWins += hasWon && fight.isNew;
+  if (hasWon && fight.isNew) news.push_back({Day(), fight.name, seconds});
   if (!hasWon) {
     battlesLost += !fight.isInVillage;
     lostWith_[fight.name] = own;
@@ -364,12 +376,9 @@ bool SimulatedPlayer::GoHunting() {
     const HuntMode hunt(*game_.rules, *mode, game_.huntMemory);
     if (!hunt.IsActive() || !hunt.CanPay()) continue;
     for (int32_t index = hunt.HighestOpenIndex(); index >= 0; --index) {
-      const auto prepare = [&] {
-        const std::optional<ProgressBattle> battle = hunt.PrepareBattle(index);
-        return hunt.PayForBattle(index) ? battle : std::nullopt;
-      };
+      const auto prepare = [&] { return hunt.PrepareBattle(index); };
       const std::string name = fmt::format("{} {}", mode->id, index + 1);
-      if (TryFight({name, hunt.GetWaves(index), prepare, true, index == hunt.CurrentLevel(), false})) return true;
+      if (TryFight({name, hunt.GetWaves(index), prepare, true, index == hunt.CurrentLevel()})) return true;
     }
   }
   return false;

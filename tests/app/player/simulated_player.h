@@ -1,6 +1,7 @@
 #pragma once
 // Plays the whole game by its rules, as a person does who fights where a win looks possible, buys what holds the others
-// back, watches the videos and pays nothing. Tests ask him about the pace, designers read his diary: see pace_test.cpp.
+// back, watches the videos (or none) and pays nothing. Tests ask him about the pace, designers read his diary:
+// docs/balance.md.
 #include <deque>
 #include <functional>
 #include <map>
@@ -11,16 +12,17 @@
 #include "rules/dungeon/progress/battles.h"
 #include "rules/heroes/summon/summoning.h"
 #include "rules/shop/videos/bubble_source.h"
-#include "views/battle/director.h"
-#include "views/battle/formation.h"
+#include "views/battle/scene/director.h"
+#include "views/battle/scene/formation.h"
 
 namespace morvane::app {
 
 class SimulatedPlayer {
  public:
-  SimulatedPlayer(Game& game, ManualClock& clock);
+  SimulatedPlayer(Game& game, ManualClock& clock, bool watchesVideos = true);
 
   void Play(double minutes);
+  void PlayDay();            // the labyrinth, and then ten minutes four times
   void Leave(double hours);  // and comes back
   void Explore();            // the labyrinth, for as long as it takes, when a new run can begin
   double Strength() const { return PowerOf(Team()); }
@@ -40,15 +42,20 @@ class SimulatedPlayer {
   int labyrinthChests = 0;
   std::map<std::string, int> uses;  // how often he took each of the rarer steps, by its name in the diary
   std::string diary;                // "0.3 d   61 m  wins dungeon_01 path_03 Battle 11 (515 against 252, 18 s)"
+  struct News {
+    double day;
+    std::string what;
+    double seconds = 0;  // of a battle
+  };
+  std::vector<News> news;  // what he had never won, opened or finished before
 
  private:
   struct Fight {
     std::string name;
     Waves waves;
-    std::function<std::optional<ProgressBattle>()> prepare;
+    std::function<BattleRef()> prepare;
     bool isInVillage = false;
     bool isNew = true;
-    bool allowsShield = true;
   };
 
   // Something that he would like for gems.
@@ -90,6 +97,7 @@ class SimulatedPlayer {
   std::vector<Wish> Wishes();
 
   void Spend(double seconds);
+  double Day() const { return (clock_.UtcNow() - began_).TotalMinutes() / (24 * 60); }
   void Note(const std::string& what);
   void Use(const std::string& what);
   void NoteState();
@@ -97,6 +105,7 @@ class SimulatedPlayer {
   Game& game_;
   ManualClock& clock_;
   const DateTime began_;
+  const bool watchesVideos_;
   TeamFormation& places_;
   TeamFormation& enemyPlaces_;
   std::deque<AdBubbleSource> bubbles_;

@@ -4,7 +4,7 @@
 #include "ui/guidance/tutorial_screen.h"
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
-#include "views/battle/formation.h"
+#include "views/battle/scene/formation.h"
 
 namespace morvane::app {
 

@@ -22,6 +22,7 @@
 #include "ui/controls/text_fit.h"
 #include "views/battle/battle_context.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/shop/purchases/purchase_flow.h"
 
 namespace morvane::app {
 
@@ -165,7 +166,7 @@ Player::Player(std::string dataFolder, std::string realServer)
     }
   }
   if (!realServer_.empty()) clock_.SetUtc(SystemClock().UtcNow());
-  if (!realServer_.empty() && !dataFolder_.empty()) keyring_ = std::make_unique<Keyring>(dataFolder_);
+  if (!realServer_.empty() && !dataFolder_.empty()) keyring_ = std::make_unique<Keyring>(dataFolder_, realServer_);
 }
 
 Player::~Player() {
@@ -271,9 +272,13 @@ void Player::PlayWildly(std::string_view steps) {
   }
 }
 
-// Some notices have no button and go at the back key.
+// Some notices have no button and go at the back key. A purchase lets the player go when it has waited long enough.
 void Player::AwaitSomethingToDo() {
   const auto complaint = [this] { return FindReachable(game_->engine).empty() ? "nothing can be touched" : ""; };
+  for (const double end = clock_.SteadySeconds() + 25; PurchaseFlow::Instance() && clock_.SteadySeconds() < end;) {
+    if (*complaint() == '\0') return;
+    Frame();
+  }
   try {
     Await(complaint);
   } catch (const Stuck&) {

@@ -6,7 +6,7 @@
 #include "gamestate/transactions/progress.h"
 #include "rules/battle/simulation/battle_entity.h"
 #include "views/battle/launcher.h"
-#include "views/battle/sandbox.h"
+#include "views/battle/scene/sandbox.h"
 
 namespace morvane::app {
 namespace {
@@ -51,7 +51,8 @@ LineUp ReadLineUp(Game& game, std::string_view words) {
 
 BattleContextConfig MakeBattleOf(Game& game, const LineUp& lineUp) {
   (void)game.database.ApplyTransaction(TutorialSetIdTransaction{"formation"});  // nobody is to be taught here
-  return MakeBattle(&BattleContextScreenConfigs::dungeonBattles, lineUp.place, lineUp.teams.team1);
+  return MakeBattle(&BattleContextScreenConfigs::dungeonBattles, lineUp.place,
+                    std::make_shared<PreparedBattle>(lineUp.teams.team1));
 }
 
 }  // namespace

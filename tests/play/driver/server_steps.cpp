@@ -7,7 +7,8 @@ namespace morvane::app {
 using server::SimulatedNetwork;
 
 // What the game says when it has trouble with a server, which is no fault once the text has caused some.
-static constexpr const char* kLinesOfTrouble[] = {"[WSS]", "[GameDBService]", "[RemoteConfig]"};
+static constexpr const char* kLinesOfTrouble[] = {"[WSS]", "[GameDBService]", "[RemoteConfig]",
+                                                  "[UserMessagesService]"};
 
 struct PlayedServer {
   explicit PlayedServer(const Clock& clock) : standIn(clock), network(standIn, clock) {}

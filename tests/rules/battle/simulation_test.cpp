@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <limits>
 
 #include "arena.h"
@@ -70,6 +71,39 @@ TEST(BattleSimulation, GoesOnForDays) {
   double clock = kDays;
   for (int frame = 0; frame < 144 * 10; ++frame) arena.RunTo(clock += 1.0 / 144);
   EXPECT_EQ(arena.Told<DamageMessage>().size(), 10);
+}
+
+static Process AddLater(Arena& arena, double seconds) {
+  co_await Wait(seconds);
+  arena.Add(arena.Type(), 0);
+}
+
+// While everybody is busy, the battle does not look for what happens next: until somebody interferes from outside.
+TEST(BattleSimulation, WhoeverInterferesWakesIt) {
+  struct Case {
+    const char* what;
+    std::function<void(Arena&, BattleEntity& hero)> interfere;
+    double nextBlow;
+  };
+  const Case cases[] = {
+      {"nobody", [](Arena&, BattleEntity&) {}, 100.5},
+      {"a newcomer", [](Arena& arena, BattleEntity&) { arena.Add(arena.Type(), 0); }, 2},
+      {"a message", [](Arena& arena, BattleEntity& hero) { arena.battle.Send(hero, StunMessage{.stunTime = 3}); }, 3.5},
+      {"a deed", [](Arena& arena, BattleEntity&) { arena.battle.Run(AddLater(arena, 4)); }, 4.5},
+  };
+  for (const Case& c : cases) {
+    SCOPED_TRACE(c.what);
+    Arena arena;
+    BattleEntity& hero = arena.Add(arena.Type(), 0);
+    BattleEntity& enemy = arena.Add(arena.Type(1e6), 1);
+    arena.battle.OnPlay();
+    for (BattleEntity* fighter : {&hero, &enemy}) arena.battle.Send(*fighter, StunMessage{.stunTime = 100});
+    arena.RunTo(2);
+    c.interfere(arena, hero);
+    double now = 2;
+    while (arena.Told<DamageMessage>().empty() && now < 200) arena.RunTo(now += 0.1);
+    EXPECT_NEAR(now, c.nextBlow, 0.11);
+  }
 }
 
 TEST(BattleSimulation, WhoComesTakesTheLastEmptyPlace) {

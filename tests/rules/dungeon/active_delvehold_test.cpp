@@ -156,6 +156,30 @@ TEST(OfflineIncome, IsPaidOnceHoweverThePlayerAnswers) {
   }
 }
 
+// The box stands open for hours, and then the window is closed, or minimised at once.
+TEST(OfflineIncome, IsPaidToAPlayerWhoDoesNotAnswer) {
+  for (const bool leavesAtOnce : {false, true}) {
+    TestGame game;
+    Dungeon& dungeon = game.First();
+    game.Enter(dungeon);
+    game.delvehold->ForceSave();
+    game.clock.Advance(4 * 3600);
+    const double before = dungeon.Cash();
+    const double reward = game.delvehold->OnResume(true)->reward;
+    if (!leavesAtOnce) game.Play(3600, 1);
+    EXPECT_TRUE(game.delvehold->ForceSave());
+    const auto stored = [&dungeon] { return dungeon.Db().GetCurrency(DungeonCurrencyType::MainCurrency); };
+    const double paid = stored();
+    EXPECT_GE(paid, before + reward);
+    EXPECT_EQ(dungeon.Db().LeaveTime(), FromUnixtime(ToUnixtime(game.clock.UtcNow())));
+
+    game.delvehold->GrantOfflineIncome(true);  // he comes back and watches the video
+    EXPECT_NEAR(stored(), paid + reward, 1);
+    game.delvehold->GrantOfflineIncome(true);
+    EXPECT_NEAR(stored(), paid + reward, 1);
+  }
+}
+
 TEST(OfflineIncome, IsStillOwedWhenItCouldNotBeStored) {
   TestGame game;
   Dungeon& dungeon = game.First();
@@ -193,6 +217,28 @@ TEST(OfflineIncome, IsNotGainedByTurningTheClock) {
     game.Frame(0.01f);
   }
   EXPECT_EQ(game.First().Cash(), before);
+}
+
+TEST(OfflineIncome, GoesOnAfterAStartIn2040) {
+  TestGame game;
+  const DateTime now = game.clock.UtcNow();
+  game.Enter(game.First());
+  game.delvehold->ForceSave();
+  game.clock.SetUtc(DateTime::FromDate(2040, 1, 1, DateTime::Kind::Utc));
+  game.Enter(game.Second());
+  game.Enter(game.First());
+  ASSERT_TRUE(game.delvehold->ForceSave());
+
+  game.clock.SetUtc(now + TimeSpan::FromMinutes(60));
+  for (const char* id : {"dungeon_01", "dungeon_02"}) {
+    game.Kill();
+    game.Start();
+    Dungeon& dungeon = *game.rules->Find("location_01", id);
+    const double before = dungeon.Cash();
+    EXPECT_TRUE(dungeon.IsUnlocked());
+    game.Enter(dungeon);
+    EXPECT_GT(dungeon.Cash(), before) << id;
+  }
 }
 
 TEST(OfflineIncome, IsPaidWhenTheComputerSlept) {

@@ -115,7 +115,7 @@ TEST(MilestoneFight, StoresWhatItShowed) {
   DungeonArea& area = dungeon.areas[0];
   EXPECT_TRUE(area.HasFight());  // the very first battle of a new game
   EXPECT_EQ(area.StageName(), "Stage 1");
-  std::optional<ProgressBattle> battle = PrepareMilestoneFight(area, false);
+  const BattleRef battle = PrepareMilestoneFight(area, false);
   ASSERT_TRUE(battle);
   EXPECT_THAT(battle->waves, SizeIs(1));
   EXPECT_DOUBLE_EQ(battle->rewards->currencyRewards.at(0).amount, std::floor((60 + 10) / 10.0 + 1));
@@ -126,7 +126,7 @@ TEST(MilestoneFight, StoresWhatItShowed) {
   dungeon.AddCash(3);  // while the battle scene loads
   ASSERT_TRUE(dungeon.Save());
   const double before = dungeon.Cash();
-  ASSERT_TRUE(battle->OnWon(game.db()));
+  ASSERT_TRUE(battle->OnWon());
   EXPECT_DOUBLE_EQ(dungeon.Cash(), before + 2 * dungeon.GetRates(true).Income());
   EXPECT_EQ(area.BattleLevel(), 0);
   EXPECT_FALSE(area.HasFight());
@@ -142,16 +142,16 @@ TEST(MilestoneFight, BadLuckEnds) {
   const auto streak = [&] {
     return game.Live().statistics.random.GetState("location_01-dungeon_01-gearRandomness").lastSuccess;
   };
-  const auto fight = [&](bool tutorial) { return *PrepareAdventureFight(dungeon.adventure.paths[0], 0, tutorial); };
-  EXPECT_THAT(fight(false).rewards->gearRewards, IsEmpty());
+  const auto fight = [&](bool tutorial) { return PrepareAdventureFight(dungeon.adventure.paths[0], 0, tutorial); };
+  EXPECT_THAT(fight(false)->rewards->gearRewards, IsEmpty());
   EXPECT_EQ(streak(), 1);  // a lost battle changes nothing
-  ASSERT_TRUE(fight(false).OnWon(game.db()));
+  ASSERT_TRUE(fight(false)->OnWon());
   EXPECT_EQ(streak(), 2);
-  ASSERT_TRUE(fight(true).OnWon(game.db()));
+  ASSERT_TRUE(fight(true)->OnWon());
   EXPECT_EQ(streak(), 2);
-  const ProgressBattle lucky = fight(false);
-  EXPECT_THAT(lucky.rewards->gearRewards, SizeIs(1));
-  ASSERT_TRUE(lucky.OnWon(game.db()));
+  const BattleRef lucky = fight(false);
+  EXPECT_THAT(lucky->rewards->gearRewards, SizeIs(1));
+  ASSERT_TRUE(lucky->OnWon());
   EXPECT_EQ(streak(), 1);
   EXPECT_THAT(game.Live().inventory.gear.gearDataList, SizeIs(1));
 }
@@ -161,18 +161,18 @@ TEST(AdventureFight, BringsKeysAndMovesOn) {
   Dungeon& dungeon = game.First();
   AdventurePath& path = dungeon.adventure.paths[0];
   game.SetProgress(dungeon, 0, 2);
-  const std::optional<ProgressBattle> bonus = PrepareAdventureFight(path, 2, false);
+  const BattleRef bonus = PrepareAdventureFight(path, 2, false);
   ASSERT_TRUE(bonus);
   EXPECT_THAT(bonus->rewards->gearRewards, SizeIs(1));  // authored, so none is drawn
-  ASSERT_TRUE(bonus->OnWon(game.db()));
+  ASSERT_TRUE(bonus->OnWon());
   EXPECT_EQ(path.Progress(), 3);
-  const std::optional<ProgressBattle> last = PrepareAdventureFight(path, 3, false);
+  const BattleRef last = PrepareAdventureFight(path, 3, false);
   EXPECT_TRUE(last->dungeonReward.hasKey);
   game.files.failAt = game.files.steps;
-  EXPECT_FALSE(last->OnWon(game.db()));
+  EXPECT_FALSE(last->OnWon());
   game.files.failAt = -1;
   EXPECT_EQ(path.Progress(), 3);
-  ASSERT_TRUE(last->OnWon(game.db()));
+  ASSERT_TRUE(last->OnWon());
   EXPECT_TRUE(dungeon.areas[1].IsUnlocked());
 }
 

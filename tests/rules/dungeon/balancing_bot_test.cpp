@@ -39,9 +39,9 @@ TEST(BalancingBot, ADeadlockIsTheLastRowOfItsTable) {
 
 TEST(BalancingBot, GivesUpWhenNothingCanBeReached) {
   TestGame game;
-  game.remote.Set("location_01.dungeon_01.area_01.costFactor", 1e300);
-  game.remote.Set("location_01.dungeon_01.wisp.costFactor", 1e300);
-  game.remote.Set("location_01.dungeon_01.crystal.costFactor", 1e300);
+  game.remote.Set("location_01.dungeon_01.area_01.costFactor", 1e60);
+  game.remote.Set("location_01.dungeon_01.wisp.costFactor", 1e60);
+  game.remote.Set("location_01.dungeon_01.crystal.costFactor", 1e60);
   EXPECT_TRUE(RunBot(game.First(), {.maxWaitTime = 30}).isDeadlock);
 }
 

@@ -77,6 +77,23 @@ TEST(Income, BoostsMultiplyIt) {
   EXPECT_DOUBLE_EQ(dungeon.GetRates().battles, before.battles);
 }
 
+TEST(RemoteNumbers, AWrongOneNeitherTakesNorPays) {
+  TestGame game;
+  const auto numbers = [&game] {
+    const DungeonGlobalConfig& global = game.rules->Section<DungeonGlobalConfig>();
+    return std::tuple(game.rules->GetMaxOfflineEarnings(), global.CrystalsRefillGemCost(),
+                      global.CrystalRefillDuration(), game.First().areas[0].GetCost(1), game.First().wisps.GetCost(1));
+  };
+  const auto authored = numbers();
+  game.remote.Set("offlineIncome.time", -600.0);
+  game.remote.Set("dungeon.crystalRefill.gemCost", -50);
+  game.remote.Set("dungeon.crystalRefill.rewardDuration", -1e9);
+  game.remote.Set("location_01.dungeon_01.area_01.costFactor", -1.0);
+  game.remote.Set("location_01.dungeon_01.wisp.costFactor", -1.0);
+  ++game.remote.revision;
+  EXPECT_EQ(numbers(), authored);
+}
+
 TEST(Boosts, CountForAnAbsenceWhenTheyRanAtItsBegin) {
   TestGame game;
   const DateTime left = game.clock.UtcNow();

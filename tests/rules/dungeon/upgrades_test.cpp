@@ -194,6 +194,7 @@ TEST(Cash, KnowsWhatOthersStoreAtOnce) {
 TEST(Cash, IsBoughtWithGems) {
   TestGame game;
   Dungeon& dungeon = game.First();
+  game.remote.Set("dungeon.crystalRefill.gemCost", -20);  // no price: the authored one holds
   EXPECT_FALSE(dungeon.TriggerQuickCrystalRefill());
   ShopFreeGemsVideoAdTransaction gems{.time = 1, .gems = 20};
   ASSERT_TRUE(game.db().ApplyTransaction(gems));

@@ -146,6 +146,16 @@ TEST(Dismissal, PaysOnce) {
   EXPECT_EQ(game.Item(InventoryItemType::HeroDust), 14);
 }
 
+TEST(Dismissal, OfThoseWhomThePlayerWouldMissIsNotSuggested) {
+  HeroGame game;
+  const HeroRef trained = game.AddHero(game.squire, 3), fused = game.AddHero(game.squire, 1, Rarity::CommonPlus);
+  const HeroRef fighter = game.AddHero(game.squire), idle = game.AddHero(game.squire);
+  ASSERT_TRUE(game.db.ApplyTransaction(HeroFormationSet({"", fighter->id})));
+  EXPECT_THAT(SuggestHeroesToDismiss(game.heroes), testing::ElementsAre(idle, trained));
+  for (const HeroRef& dear : {trained, fused, fighter}) EXPECT_TRUE(IsDear(game.heroes, *dear));
+  EXPECT_FALSE(IsDear(game.heroes, *idle));
+}
+
 TEST(Dismissal, OnlyCommonHeroes) {
   HeroGame game;
   const HeroList selected = {game.AddHero(game.squire), game.AddHero(game.squire, 9, Rarity::CommonPlus)};

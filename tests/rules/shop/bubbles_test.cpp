@@ -139,7 +139,7 @@ TEST_F(Bubbles, AreCountedByTheDayInAFileOfTheirOwn) {
   clock.Advance(3600);
   EXPECT_EQ(schedules->watched.GetCount(), 0);
   GiveHeroes({1});
-  files.failAt = files.steps;  // the file cannot be written, but the reward is paid
+  files.failAt = files.steps + 1;  // the reward is paid, but this file cannot be written
   files.failOnce = true;
   EXPECT_TRUE(Pay(XP));
   EXPECT_GT(Live().inventory.currencies.GetCurrency(InventoryCurrencyType::XP), 0);

@@ -2,6 +2,7 @@
 #include "connection_test.h"
 #include "foundation/storage/base64.h"
 #include "services/backend/account/token.h"
+#include "services/platform/games/third_party_accounts.h"
 
 namespace morvane::services {
 namespace {
@@ -51,6 +52,56 @@ TEST_F(AccountTest, AGameWhosePasswordIsGoneIsNotGivenANewUser) {
   Start();
   Play(100);
   EXPECT_TRUE(Heard<RegisterUser>().empty());
+}
+
+// Both copies are gone, and the keyring opens days later. Until then nobody may take the place of the old user.
+TEST_F(AccountTest, DamageUnderALockedKeyringLosesNoAccount) {
+  StartAndSync();
+  game->Progress(5);
+  ASSERT_TRUE(PlayUntilSynced());
+  const std::string user = game->backend.user.UserId();
+  game.reset();
+  std::erase_if(files.files, [](const auto& file) { return !file.first.ends_with(".db"); });
+  for (auto& [name, bytes] : files.files) bytes = "?";
+  secrets.isLocked = true;
+  for (int start = 0; start < 2; ++start) {
+    Start();
+    game->Progress();
+    Play(100);
+    EXPECT_EQ(game->backend.account.UserId(), "");
+  }
+  secrets.isLocked = false;
+  Start();
+  Play(10);
+  EXPECT_EQ(server.store.Users().size(), 1);
+  EXPECT_EQ(game->backend.user.UserId(), user);
+  EXPECT_EQ(game->backend.sync.ValidationError(), ValidationErrorType::OldLocalDB);
+}
+
+// The folder held another game once, and the keyring remembers its user.
+TEST_F(AccountTest, DamageGivesAGameWithoutAnAccountNobodyElses) {
+  ASSERT_TRUE(secrets.Write("v1", "old") && secrets.Write("v1_old", "secret"));
+  {
+    RunningGame local(files, secrets);
+    for (int i = 0; i < 3; ++i) ASSERT_TRUE(local.db.ApplyTransaction(InitGameTransaction{}));
+    local.db.Save();
+    ASSERT_TRUE(local.db.ApplyTransaction(InitGameTransaction{}));
+  }
+  files.files["v1_transactions.dat"].back() ^= 1;
+  files.files["v1_transactions.dat"] += std::string(5000, '?');
+  const RunningGame damaged(files, secrets, true);
+  EXPECT_EQ(damaged.db.GetNotice(), TransactionDBManager::Notice::Damaged);
+  EXPECT_FALSE(damaged.db.Live().user.HasCredentials());
+  EXPECT_TRUE(damaged.db.IsLocal());
+}
+
+// So that a games account of this very user is no conflict.
+TEST_F(AccountTest, ALockedKeyringHidesNoUser) {
+  StartAndSync();
+  const std::string user = game->backend.user.UserId();
+  secrets.isLocked = true;
+  Start();
+  EXPECT_EQ(ThirdPartyAccountService(game->backend).CurrentUserId(), user);
 }
 
 TEST_F(AccountTest, NoProgressIsSentForAUserWhoIsNotStored) {

@@ -5,6 +5,7 @@
 #include "../../gamestate/running_game.h"
 #include "foundation/time/manual_clock.h"
 #include "gamestate/transactions/progress.h"
+#include "lockable_secrets.h"
 #include "server/simulated_network.h"
 #include "services/backend/backend.h"
 
@@ -27,10 +28,9 @@ struct OnlineGame : RunningGame {
       : RunningGame(files, secrets, !settings.url.empty()), backend(db, secrets, files, clock, settings) {
     backend.LoadRemoteValues();
     if (db.LatestLiveTransaction() == 0) {
-      EXPECT_TRUE(db.ApplyTransaction(InitGameTransaction{.abGroup = "B", .mvid = "MV_1", .startingCash = 30}));
+      EXPECT_TRUE(db.ApplyTransaction(InitGameTransaction{.abGroup = "B", .mvid = "MV_1"}));
     }
     backend.SignIn();
-    backend.sync.startingCash = 30;
     backend.StartSync();
   }
   void Progress(int transactions = 1, const std::string& name = "step") {
@@ -41,17 +41,6 @@ struct OnlineGame : RunningGame {
   bool IsSynced() const { return db.LatestAckTransaction() == db.LatestLiveTransaction(); }
 
   Backend backend;
-};
-
-struct LockableSecrets final : SecretStore {
-  bool isLocked = false;
-  bool IsOpen() const override { return !isLocked; }
-  std::optional<std::string> Read(const std::string& name) const override {
-    return isLocked ? std::nullopt : SecretStore::Read(name);
-  }
-  bool Write(const std::string& name, const std::string& secret) override {
-    return !isLocked && SecretStore::Write(name, secret);
-  }
 };
 
 struct ConnectionTest : testing::Test {

@@ -41,6 +41,36 @@ TEST_F(MessagesTest, AreHiddenWhenTheServerKnowsThatTheyWerePaid) {
   EXPECT_EQ(device.Db().Live().inventory.currencies.GetHardCurrency(HardCurrencyType::Gems), 50);
 }
 
+// The first attempt ends while the server hangs.
+TEST_F(MessagesTest, ThatHandOverAnotherGameStayUntilItIsHere) {
+  PlayersDevice lost("laptop", network, clock);
+  lost.Start();
+  for (int i = 0; i < 80; ++i, Pass(0.5)) lost.Step();
+  const std::string other = lost.GetBackend().user.UserId();
+  ASSERT_NE(other, user);
+  const AdminCommand exchange = {ExchangeUserCmd{"Live", other, server.store.NewPassword(other)}};
+  const std::string id = Post(AdminMessage{"We have found your game.", {exchange}}.ToPayload());
+  Pass(2);
+  EXPECT_FALSE(Messages().Apply(id));
+  const auto follow = [&] {
+    const ExchangeUserCmd& command = *Messages().GetMessage(id)->ExchangedUser();
+    device.BeginRestore({command.userId, command.password}, id);
+    Pass(30);
+  };
+  network.reach = server::SimulatedNetwork::Reach::Hangs;
+  follow();
+  device.Kill();
+  network.reach = server::SimulatedNetwork::Reach::Answers;
+  device.Start();
+  Pass(660);
+  EXPECT_EQ(ListedByServer(), 1u);
+
+  follow();
+  EXPECT_EQ(device.lastRestore.value().outcome, Restore::Outcome::Restored);
+  EXPECT_EQ(device.Db().Live().user.userId, other);
+  EXPECT_EQ(ListedByServer(), 0u);
+}
+
 TEST_F(MessagesTest, ThatCannotBeReadAreLeftForANewerGame) {
   const std::string whole = FromBase64(AdminMessage{"Hi", {{GiveRewardCmd{}}}}.ToPayload()).value();
   std::string ofVersion2 = whole, withUnknownCommand = whole;

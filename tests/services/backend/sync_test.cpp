@@ -1,5 +1,6 @@
 // The log on its way to the server.
 #include "connection_test.h"
+#include "foundation/storage/base64.h"
 
 namespace morvane::services {
 namespace {
@@ -132,6 +133,120 @@ TEST_F(SyncTest, WhatAnotherDeviceSentDoesNotCountAsOurs) {
   Play(10);
   EXPECT_EQ(sync().ValidationError(), ValidationErrorType::ServerDenied);
   EXPECT_EQ(game->db.LatestAckTransaction(), 1);
+}
+
+// A reply was lost, and then the server has no partition that could tell whose play it holds.
+TEST_F(SyncTest, AServerThatKeepsNoPartitionYetStopsNobody) {
+  const SocketDatagram answers[] = {
+      SocketDatagram::Error("No such partition", 404),
+      SocketDatagram::Of(UserPartition{"", "labyrinth"}),
+      SocketDatagram::Of(UserPartition{"{}", "labyrinth"}),
+      SocketDatagram::Of(UserPartition{std::string(2 << 20, ' '), "labyrinth"}),
+  };
+  for (const SocketDatagram& answer : answers) {
+    const uint64_t before = game->db.LatestLiveTransaction();
+    game->Progress(3);
+    const MemoryFiles killed = files;
+    ASSERT_TRUE(PlayUntilSynced());
+    game.reset();
+    files = killed;
+    Start();
+    ASSERT_EQ(game->db.LatestAckTransaction(), before);
+    game->Progress(2);
+    AnswerWith<GetUserPartition>(answer);
+    EXPECT_TRUE(PlayUntilSynced());
+  }
+  PlayElsewhere(2);
+  AnswerWith<GetUserPartition>(answers[0]);
+  game->Progress(4);
+  Play(200);
+  EXPECT_EQ(sync().ValidationError(), ValidationErrorType::ServerDenied);
+}
+
+TEST_F(SyncTest, AReplyThatNamesMoreThanWasSentIsNotBelieved) {
+  for (const uint64_t tooMany : {uint64_t{6}, uint64_t{1'000'000}}) {
+    game->Progress(3);
+    server.intercept = [&, isFirst = true](const SocketDatagram& request) mutable -> std::optional<SocketDatagram> {
+      if (!request.As<ApplyTransactions>() || !std::exchange(isFirst, false)) return {};
+      game->Progress(6);  // while the batch is on its way
+      return SocketDatagram::Of(LastTransactionId{game->db.LatestLiveTransaction() - 6 + tooMany});
+    };
+    EXPECT_TRUE(PlayUntilSynced());
+    EXPECT_FALSE(sync().HasValidationError());
+  }
+}
+
+TEST_F(SyncTest, AServerThatLostItsLatestDataGetsItAgain) {
+  const std::string user = game->backend.user.UserId();
+  const server::StoredGame backup = server.store.Game(user);
+  for (const bool startsAnew : {false, true}) {
+    game->Progress(300);
+    ASSERT_TRUE(PlayUntilSynced());
+    server.store.SetGame(user, backup);
+    if (startsAnew) Start();
+    game->Progress();
+    EXPECT_TRUE(PlayUntilSynced());
+  }
+}
+
+TEST_F(SyncTest, AServerThatRefusesEverythingTakesThePlayerBackTwiceAtMost) {
+  AnswerWith<ApplyTransactions>(SocketDatagram::Error("ERR_VALIDATION", 400));
+  for (const bool isTold : {true, true, false, false}) {
+    game->Progress();
+    Play(100);
+    EXPECT_EQ(sync().HasValidationError(), isTold);
+    game->backend.SignOut();  // as for a restore
+    game->backend.SignIn();
+    game->backend.StartSync();
+  }
+  server.intercept = nullptr;
+  Play(100);
+  EXPECT_FALSE(game->IsSynced());
+  Start();
+  EXPECT_TRUE(PlayUntilSynced());
+}
+
+TEST_F(SyncTest, WhatADamagedLogNoLongerHoldsIsToldAtOnce) {
+  network.reach = server::SimulatedNetwork::Reach::Away;
+  game->Progress(5);
+  game->db.Save();
+  game->Progress(2);
+  game.reset();
+  std::string& entries = files.files["v1_transactions.dat"];
+  entries[entries.find("step3")] ^= 1;
+  network.reach = server::SimulatedNetwork::Reach::Answers;
+  Start();
+  EXPECT_EQ(game->db.LatestLiveTransaction(), 8);
+  Play(10);
+  EXPECT_EQ(sync().ValidationError(), ValidationErrorType::GapInLog);
+  EXPECT_EQ(Batches(), 0);
+
+  sync().RestUntilNextStart();  // the player would rather go on
+  game->Progress(3);
+  Play(100);
+  EXPECT_FALSE(sync().HasValidationError());
+  EXPECT_EQ(Batches(), 0);
+}
+
+// Only this device knows it, until it saves the dungeon.
+TEST_F(ConnectionTest, TheServerIsToldOfNoStartingCash) {
+  {
+    RunningGame offline(files, secrets, true);
+    ASSERT_TRUE(offline.db.ApplyTransaction(InitGameTransaction{.startingCash = 450}));
+  }
+  Start();
+  ASSERT_TRUE(PlayUntil([this] { return game->IsSynced(); }));
+  EXPECT_THAT(FromBase64(Heard<ApplyTransactions>().at(0).transactions).value(), testing::HasSubstr("\"sc\":0}"));
+}
+
+TEST_F(SyncTest, WhatWaitsIsSentWhenThePlayerLeaves) {
+  game->Progress(3);
+  Play(2);
+  EXPECT_EQ(Batches(), 0);
+  sync().SendWhatWaits();
+  const GameDatabase left = game->db.Live();
+  game.reset();
+  EXPECT_TRUE(server.Holds(server.store.Users().at(0), left));
 }
 
 TEST_F(SyncTest, AnotherAccountBeginsAnewAndHearsNoOldReply) {

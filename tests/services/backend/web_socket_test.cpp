@@ -1,6 +1,9 @@
 // Over a real socket, to this machine. The game's clock runs faster than the real one.
+#include <netinet/in.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include <thread>
 
@@ -126,6 +129,25 @@ TEST_F(WebSocketTest, AWrongCertificateOrNameIsRefused) {
     StartGame(host);
     EXPECT_TRUE(PlayUntil([this] { return log.Count("certificate verify failed") > 0; })) << shownFor << host;
     listener->Do([&] { EXPECT_TRUE(server->store.Users().empty()); });
+  }
+}
+
+TEST_F(WebSocketTest, APageInABrowserIsNotServed) {
+  StartServer();
+  for (const std::string origin : {"", "Origin: https://example.org\r\n"}) {
+    const int client = socket(AF_INET, SOCK_STREAM, 0);
+    const sockaddr_in address = {
+        .sin_family = AF_INET, .sin_port = htons(listener->Port()), .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    ASSERT_EQ(connect(client, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+    const std::string request =
+        "GET /live HTTP/1.1\r\nHost: localhost\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+        "Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n" +
+        origin + "\r\n";
+    ASSERT_EQ(send(client, request.data(), request.size(), 0), std::ssize(request));
+    std::string answer(12, ' ');
+    answer.resize(static_cast<size_t>(std::max<ssize_t>(0, recv(client, answer.data(), answer.size(), MSG_WAITALL))));
+    EXPECT_EQ(answer, origin.empty() ? "HTTP/1.1 101" : "");
+    close(client);
   }
 }
 

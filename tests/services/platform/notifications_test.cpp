@@ -1,6 +1,11 @@
 // Which notice has brought the player back.
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
+
 #include "foundation/storage/hashed_file.h"
 #include "platform_test.h"
+#include "services/platform/desktop/desktop_notifications.h"
 
 namespace morvane::services {
 namespace {
@@ -31,6 +36,28 @@ TEST_F(PlatformTest, AClickGoesBeforeTheSchedule) {
   notices.ScheduleNotifications({{.name = "fired"}});
   EXPECT_EQ(notices.TryGetLastClickedNotificationName(), "clicked");
   EXPECT_EQ(notices.TryGetLastClickedNotificationName(), "fired");
+}
+
+// As one whose desktop has hung up: it takes calls and never answers.
+TEST(DesktopNotifications, DoNotHoldUpTheEndOfTheGame) {
+  const std::string path = std::filesystem::temp_directory_path() / ("morvane_bus_" + std::to_string(getpid()));
+  const int listener = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  sockaddr_un address = {.sun_family = AF_UNIX};
+  path.copy(address.sun_path, sizeof address.sun_path - 1);
+  ASSERT_EQ(bind(listener, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+  ASSERT_EQ(listen(listener, 5), 0);
+  setenv("DBUS_SESSION_BUS_ADDRESS", ("unix:path=" + path).c_str(), 1);
+  const SystemClock clock;
+  double end = 0;
+  {
+    DesktopNotifications notices(clock, [] {});
+    notices.ScheduleNotification({.seconds = 0, .name = "full"}, "test");
+    ASSERT_GE(accept(listener, nullptr, nullptr), 0);
+    end = clock.SteadySeconds();
+  }
+  EXPECT_LT(clock.SteadySeconds() - end, 5);
+  close(listener);
+  std::filesystem::remove(path);
 }
 
 }  // namespace

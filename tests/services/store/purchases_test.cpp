@@ -150,7 +150,44 @@ TEST_F(Purchases, FailForTheStoresReasons) {
   EXPECT_FALSE(shop().GetProduct(gems));
   EXPECT_EQ(Buy(gems)->state, State::Failed);  // it is not ready yet
   Play(1);
-  EXPECT_EQ(Buy(noAds)->failure, "DuplicateTransaction");
+  EXPECT_EQ(Gems(), 80);
+}
+
+// The game is replaced, or its files are damaged.
+TEST_F(Purchases, OfWhatIsSoldOnceComeBackWhenTheGameHasLostThem) {
+  const GameDatabase before = db().Live();
+  Buy(noAds);
+  Sync();
+  Play(1);
+  ASSERT_EQ(Open(), 0u);
+  onServer = before;
+  onServer.statistics.databaseVersion = serverVersion = 150;
+  Restore();
+  EXPECT_EQ(Gems(), 0);
+
+  const Connection noQuestion = store().Asked.Connect([](const auto&) { ADD_FAILURE() << "for money again"; });
+  const auto again = shop().InitiatePurchase(noAds);
+  EXPECT_EQ(again->state, State::Recorded);
+  EXPECT_EQ(Gems(), 80);
+  EXPECT_EQ(shop().InitiatePurchase(noAds)->state, State::Recorded);
+  Sync();
+  Play(1);
+  EXPECT_EQ(Gems(), 80);
+  EXPECT_EQ(shop().CountOpenPurchases(), 0u);
+  EXPECT_TRUE(db().Live().inventory.premiumPurchases.HasPurchasedNonConsumable(products, noAds));
+}
+
+TEST_F(Purchases, OfTheFirstBooksComeBackToo) {
+  using namespace std::string_literals;
+  files.files["storePurchases.dat"] =
+      "\1\0\0\0"s
+      "\1\0\0\0"s
+      "\0\0\0\0"s
+      "\1\0\0\0"s
+      "\1\6\0\0\0no_ads"s;
+  Start();
+  Play(1);
+  EXPECT_EQ(shop().InitiatePurchase(noAds)->state, State::Recorded);
   EXPECT_EQ(Gems(), 80);
 }
 

@@ -2,8 +2,9 @@
 #include "battle_test.h"
 
 #include "foundation/base/context_store.h"
-#include "views/battle/bars.h"
-#include "views/battle/sandbox.h"
+#include "views/battle/effects/projectiles.h"
+#include "views/battle/fighters/bars.h"
+#include "views/battle/scene/sandbox.h"
 
 #ifdef __SANITIZE_ADDRESS__
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
@@ -17,12 +18,10 @@ namespace {
 
 TEST_F(BattleTest, Won) {
   BattleContextConfig record = MakeRecord(MakeWaves({{"rat", "bat", "rat"}, {"cup_crab", "rat", "bat", "candle_imp"}}));
-  auto rewards = std::make_shared<RewardsContainer>();
-  rewards->AddReward(ItemAmount{InventoryItemType::Gold, 25});
-  rewards->AddCurrency(db.Live(), InventoryCurrencyType::XP, 1234);
-  rewards->AddReward(content.Find<GearItemConfig>("twig_wand")->GenerateGearData(random));
-  record.rewardContainer = rewards;
-  record.dungeonReward = {true, true};
+  battle->rewards->AddReward(ItemAmount{InventoryItemType::Gold, 25});
+  battle->rewards->AddCurrency(db.Live(), InventoryCurrencyType::XP, 1234);
+  battle->rewards->AddReward(content.Find<GearItemConfig>("twig_wand")->GenerateGearData(random));
+  battle->dungeonReward = {true, true};
   Open(std::move(record));
   Play(1);
   Shot("selection");
@@ -58,14 +57,13 @@ TEST_F(BattleTest, TheBarOfASideDoesNotRiseWhenOneOfItFalls) {
 
 TEST_F(BattleTest, ABattleWhosePriceIsRefusedDoesNotBegin) {
   BattleContextConfig record = MakeRecord(MakeWaves({{"rat"}}));
-  bool isStored = false;
-  record.battleStartAction = [&] { return isStored; };
+  battle->canStart = false;
   Open(std::move(record));
   Play(1);
   Tap("battle_selection.fightBtn");
   Play(1);
   EXPECT_EQ(Battle().State(), BattleContext::BattleState::Prepare);
-  isStored = true;
+  battle->canStart = true;
   Tap("battle_selection.fightBtn");
   EXPECT_EQ(Battle().State(), BattleContext::BattleState::Running);
 }
@@ -170,6 +168,28 @@ TEST_F(BattleTest, ALostBattleIsTriedAgainAndLeftOnce) {
   EXPECT_EQ(log, "started lost ");
 }
 
+TEST_F(BattleTest, AProjectileComesWithItsBlowInDoubleSpeed) {
+  battleSettings.SetBattleSpeedActive(true);
+  BattleContextConfig record = MakeRecord(MakeWaves({{"cup_crab"}}, 60));
+  record.formation = {"archer_1"};
+  Open(std::move(record));
+  Play(1);
+  Tap("battle_selection.fightBtn");
+  const EntityId archer = Battle().Heroes().BattleEntities().front()->id;
+  int shots = 0, blows = 0, late = 0;
+  const Connection told = Battle().Director().Message.Connect([&](const BattleMessage& message) {
+    shots += std::holds_alternative<ProjectileMessage>(message);
+    if (const auto* hit = std::get_if<DamageMessage::Result>(&message)) blows += hit->damageMessage.entityId == archer;
+    if (const auto* miss = std::get_if<DamageMessage::Dodge>(&message)) blows += miss->damageMessage.entityId == archer;
+  });
+  for (int frame = 0; frame < 1000 && blows < 4; ++frame) {
+    Play(0.02f);
+    late += std::ssize(engine.world.Root().AllBelow<ProjectileInstance>()) > shots - blows;
+  }
+  EXPECT_EQ(blows, 4);
+  EXPECT_LE(late, blows);  // at most for the frame of the blow
+}
+
 TEST_F(BattleTest, WhoGivesUpHasLost) {
   Open(MakeRecord(MakeWaves({{"cup_crab", "cup_crab"}}, 20)));
   Play(1);
@@ -191,15 +211,13 @@ TEST_F(BattleTest, WhoGivesUpHasLost) {
 TEST_F(BattleTest, TimeRunsOut) {
   BattleContextConfig record = MakeRecord(MakeWaves({{"cup_crab", "cup_crab"}}, 200), 1);
   record.tutorialBattle = true;  // nobody dies
-  bool isHealthTold = false;
-  record.battleHealthResultAction = [&](const auto&) { return isHealthTold = true; };
   Open(std::move(record));
   Play(1);
   Tap("battle_selection.fightBtn");
   Play(91);
   Shot("timeout");
   EXPECT_EQ(log, "started lost ");
-  EXPECT_FALSE(isHealthTold);
+  EXPECT_FALSE(battle->after);
   Tap("battle_timeout.cancelButton");
   Play(1);
   EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Dungeon);
@@ -211,14 +229,7 @@ TEST_F(BattleTest, InALabyrinthTheDeadStayAwayAndTheWoundedStayWounded) {
     for (size_t k = 0; k < waves[i].size(); ++k) waves[i][k].id = std::to_string(i) + std::to_string(k);
   }
   BattleContextConfig record = MakeRecord(std::move(waves));
-  record.heroStates = [] {
-    return std::vector<HeroStateData>{{"00", 0, 0}, {"10", 0, 0}, {"11", 0.5f, 0}, {"mage_1", 0, 0}};
-  };
-  std::vector<HeroStateData> result;
-  record.battleHealthResultAction = [&](const std::vector<HeroStateData>& states) {
-    result = states;
-    return true;
-  };
+  battle->before = {{"00", 0, 0}, {"10", 0, 0}, {"11", 0.5f, 0}, {"mage_1", 0, 0}};
   Open(std::move(record));
   Play(1);
   EXPECT_EQ(Battle().Director().Waves().size(), 2u);
@@ -229,8 +240,9 @@ TEST_F(BattleTest, InALabyrinthTheDeadStayAwayAndTheWoundedStayWounded) {
   ASSERT_EQ(enemies.size(), 1u);
   EXPECT_LE(enemies.front()->HealthFraction(), 0.5);
   for (int i = 0; i < 100 && Battle().State() == BattleContext::BattleState::Running; ++i) Play(1);
-  for (const HeroStateData& state : result) EXPECT_TRUE(state.hp >= 0 && state.hp <= 1) << state.id;
-  EXPECT_EQ(result.size(), 6u);  // four heroes, a bat and a crab
+  for (const HeroStateData& state : *battle->after) EXPECT_TRUE(state.hp >= 0 && state.hp <= 1) << state.id;
+  EXPECT_EQ(battle->after->size(), 6u);          // four heroes, a bat and a crab
+  EXPECT_EQ(battle->formation.at(3), "mage_1");  // her place is kept until she is woken
 }
 
 TEST_F(BattleTest, WithoutAPlaceToFightThePlayerComesBack) {

@@ -29,6 +29,33 @@
 
 namespace morvane::views {
 
+// Notes what it is told.
+struct NotedBattle final : PreparedBattle {
+  NotedBattle(Waves enemies, std::string& aLog) : PreparedBattle(std::move(enemies)), log(aLog) {}
+
+  std::string& log;
+  bool canStart = true;
+  std::optional<std::vector<HeroStateData>> before;
+  mutable std::optional<std::vector<HeroStateData>> after;
+  mutable std::vector<std::string> formation;
+
+  std::optional<std::vector<HeroStateData>> HeroStates() const override { return before; }
+  void OnFormationSelected(const std::vector<std::string>& chosen) const override { formation = chosen; }
+  bool OnStart() const override { return canStart && Note("started "); }
+  bool OnHealthResult(const std::vector<HeroStateData>& states) const override {
+    after = states;
+    return true;
+  }
+  bool OnWon() const override { return Note("won "); }
+  void OnLost() const override { log += "lost "; }
+
+ private:
+  bool Note(const char* what) const {
+    log += what;
+    return true;
+  }
+};
+
 struct BattleTest : PlayerTest {
   BattleTest() {
     for (const AssetClasses table :
@@ -65,11 +92,11 @@ struct BattleTest : PlayerTest {
     return waves;
   }
 
-  // Five heroes, who stand where they stood last.
+  // Five heroes, who stand where they stood last, against `battle`.
   BattleContextConfig MakeRecord(Waves waves, int32_t level = 10) {
-    BattleContextConfig record =
-        MakeBattle(&BattleContextScreenConfigs::dungeonBattles,
-                   TemplateRef<PlaceMark>(content.FindTemplate("cellar_battlefield")), std::move(waves));
+    battle = std::make_shared<NotedBattle>(std::move(waves), log);
+    BattleContextConfig record = MakeBattle(&BattleContextScreenConfigs::dungeonBattles,
+                                            TemplateRef<PlaceMark>(content.FindTemplate("cellar_battlefield")), battle);
     record.availableHeroes.clear();
     record.formation.clear();
     for (const char* kind : {"guardian", "warrior", "support", "mage", "archer"}) {
@@ -77,14 +104,7 @@ struct BattleTest : PlayerTest {
       record.formation.push_back(std::string(kind) + "_1");
     }
     record.randomSeed = 7;
-    record.battleStartAction = [this] { return Note("started "); };
-    record.battleWonAction = [this] { return Note("won "); };
-    record.battleLostAction = [this] { log += "lost "; };
     return record;
-  }
-  bool Note(const char* what) {
-    log += what;
-    return true;
   }
   void Open(BattleContextConfig record) {
     StartBattle(std::move(record));
@@ -110,6 +130,7 @@ struct BattleTest : PlayerTest {
   CommonViews views;
   std::optional<GameRules> rules;
   std::string log;
+  std::shared_ptr<NotedBattle> battle;
 };
 
 }  // namespace morvane::views

@@ -1,5 +1,5 @@
 // The clock of a battle, without a scene.
-#include "views/battle/director.h"
+#include "views/battle/scene/director.h"
 
 #include <gtest/gtest.h>
 

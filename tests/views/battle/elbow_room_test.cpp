@@ -1,4 +1,4 @@
-#include "views/battle/elbow_room.h"
+#include "views/battle/fighters/elbow_room.h"
 
 #include <gtest/gtest.h>
 

@@ -19,6 +19,8 @@ struct AbstractAction : Asset {
   virtual void Act(BattleSimulation& battle, BattleEntity& entity) const = 0;
   // The action points that it needs as a special; 0 for what is none.
   virtual int32_t SpecialActionPointCost() const { return 0; }
+  // How near an enemy must be for it. Most work from anywhere.
+  virtual float Reach() const { return kMaxRange; }
   AttackType GetAttackType() const { return SpecialActionPointCost() > 0 ? AttackType::Special : AttackType::Default; }
   // The numbers in the description, as they are for this hero.
   virtual void FillPlaceholders(std::string&, const AttributeManager&) const {}

@@ -57,6 +57,7 @@ struct AttackAction final : AbstractAction {
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& attacker) const override;
   int32_t SpecialActionPointCost() const override { return actionPointCost; }
+  float Reach() const override { return range; }
   void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;

@@ -32,6 +32,7 @@ struct FlurryAction final : SpecialAction {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& hero) const override;
+  float Reach() const override { return attackAction ? attackAction->range : 0; }
   void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
@@ -46,6 +47,7 @@ struct AmberAction final : SpecialCast {
 
   bool CanAct(const BattleSimulation& battle, const BattleEntity& entity) const override;
   void Act(BattleSimulation& battle, BattleEntity& hero) const override;
+  float Reach() const override { return attackAction ? attackAction->range : 0; }
   void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;
   void Serialize(Archive& ar) override;
 

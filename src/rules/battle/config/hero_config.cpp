@@ -5,6 +5,7 @@
 
 #include "foundation/content/problems.h"
 #include "rules/battle/actions/movement.h"
+#include "rules/battle/actions/support.h"
 #include "rules/battle/config/description.h"
 #include "rules/battle/simulation/attributes.h"
 
@@ -132,8 +133,39 @@ void HeroConfig::Serialize(Archive& ar) {
   ar("filterOptions", filterOptions);
 }
 
+// ---- specials that would not come, or not end
+
+static void CheckGains(const char* name, float factor, const ShieldAction& shield, Problems& problems) {
+  if (factor != 1 && shield.targetType == ShieldAction::TargetType::Team)
+    problems.Add(name, "stays for the whole battle when the caster has no shield of his own");
+  if (factor > 0 && factor < 1) problems.Add(name, "points are whole: this leaves nothing of a single one");
+}
+
+template <class Kind>
+static bool Has(const auto& list) {
+  return std::any_of(list.begin(), list.end(), [](const auto& one) { return dynamic_cast<const Kind*>(one.Get()); });
+}
+// Nobody ends the effects of the dead. That does no harm as long as they work for their bearer.
+static void CheckEffects(const AttackAction& attack, Problems& problems) {
+  for (const auto& effect : attack.statusEffects) {
+    for (const auto& modifier : effect->modifierList) {
+      if (!Has<OwnerTargetingCondition>(modifier->targetingCondition) &&
+          !Has<TimedFirstSecondsTrigger>(modifier->triggers))
+        problems.Add("specialAttack",
+                     "what helps others needs a TimedFirstSecondsTrigger, or stays when the enemy dies");
+    }
+  }
+}
+
 void HeroConfig::Check(Problems& problems) const {
   if (moveAction && !defaultAttack) problems.Add("defaultAttack", "who walks needs an attack to come into range for");
+  if (specialAttack && defaultAttack && specialAttack->Reach() < defaultAttack->range)
+    problems.Add("specialAttack", "needs a nearer enemy than the ordinary attack, for which he stops");
+  if (const auto* shield = dynamic_cast<const ShieldAction*>(specialAttack.Get())) {
+    CheckGains("spFactorOnDamaged", shield->spFactorOnDamaged, *shield, problems);
+    CheckGains("spFactorOnAttack", shield->spFactorOnAttack, *shield, problems);
+  }
+  if (const auto* attack = dynamic_cast<const AttackAction*>(specialAttack.Get())) CheckEffects(*attack, problems);
   filterOptions.Check(problems);
 }
 

@@ -1,7 +1,7 @@
 #include "rules/dungeon/config/dungeon_config.h"
 
 #include "foundation/content/problems.h"
-#include "foundation/ports.h"
+#include "foundation/remote_numbers.h"
 #include "rules/battle/actions/attack_action.h"
 #include "rules/dungeon/progress/quests.h"
 
@@ -46,11 +46,10 @@ std::string DungeonGlobalConfig::GetStageName(int32_t number) const {
 }
 bool DungeonGlobalConfig::CrystalRefillEnabled() { return RemoteValue("dungeon.crystalRefill.enabled", false); }
 int32_t DungeonGlobalConfig::CrystalsRefillGemCost() const {
-  return RemoteValue("dungeon.crystalRefill.gemCost", crystalsRefillGemCost);
+  return RemoteAmount("dungeon.crystalRefill.gemCost", crystalsRefillGemCost);
 }
 TimeSpan DungeonGlobalConfig::CrystalRefillDuration() const {
-  return TimeSpan::FromMinutes(
-      RemoteValue("dungeon.crystalRefill.rewardDuration", crystalsRefillDuration.Timespan().TotalMinutes()));
+  return RemoteMinutes("dungeon.crystalRefill.rewardDuration", crystalsRefillDuration.Timespan());
 }
 void DungeonGlobalConfig::Serialize(Archive& ar) {
   ar("areaLoca", areaLoca);

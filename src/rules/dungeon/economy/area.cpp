@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "foundation/ports.h"
+#include "foundation/remote_numbers.h"
 #include "gamestate/transactions/dungeon.h"
 #include "rules/dungeon/economy/live_dungeon.h"
 #include "rules/dungeon/economy/next_level.h"
@@ -86,8 +86,8 @@ const BalancingBaseFn& DungeonArea::CostFn() const {
   return config.costAndProductionBalancing ? config.costAndProductionBalancing->costFn : free;
 }
 double DungeonArea::CostFactor() const {
-  return RemoteValue(dungeon.location.Id() + "." + dungeon.Id() + "." + config.id + ".costFactor",
-                     config.costMultiplier);
+  return RemoteAmount(dungeon.location.Id() + "." + dungeon.Id() + "." + config.id + ".costFactor",
+                      config.costMultiplier);
 }
 
 }  // namespace morvane::rules

@@ -1,6 +1,6 @@
 #include "rules/dungeon/economy/buildings.h"
 
-#include "foundation/ports.h"
+#include "foundation/remote_numbers.h"
 #include "gamestate/transactions/dungeon.h"
 #include "rules/dungeon/economy/live_dungeon.h"
 #include "rules/dungeon/economy/next_level.h"
@@ -22,7 +22,7 @@ static std::string EventFor(const char* name, const Dungeon& dungeon) {
   return name + dungeon.location.Id() + "/" + dungeon.Id() + "/";
 }
 static double RemoteCostFactor(const Dungeon& dungeon, const char* what, double fallback) {
-  return RemoteValue(dungeon.location.Id() + "." + dungeon.Id() + what, fallback);
+  return RemoteAmount(dungeon.location.Id() + "." + dungeon.Id() + what, fallback);
 }
 
 // ---- wisps

@@ -7,10 +7,10 @@ namespace morvane::rules {
 
 static constexpr TimeSpan kShortestAbsence = TimeSpan::FromSeconds(10);
 
-// Leave times end in 2038. A later one would be paid again at every start.
-static bool CanBeStored(DateTime time) { return ToUnixtime(time) < std::numeric_limits<int32_t>::max(); }
+bool CanBeStored(DateTime time) { return ToUnixtime(time) < std::numeric_limits<int32_t>::max(); }
 
 std::optional<DateTime> TimeAway::Return(DateTime now) {
+  // A time that cannot be stored would be paid again at every start.
   const std::optional<DateTime> left = WasAway(now) && CanBeStored(now) ? std::optional(countedUntil_) : std::nullopt;
   hasArrived_ = true;
   Stay(now);
@@ -27,7 +27,14 @@ void TimeAway::Owe(const OfflineIncome& more) {
 }
 
 void TimeAway::Answer(bool isDoubled) {
-  if (std::exchange(isAsking_, false) && isDoubled && owed_) owed_->reward *= 2;
+  const double paid = std::exchange(paidWhileAsking_, 0);
+  if (!std::exchange(isAsking_, false) || !isDoubled) return;
+  Owe({.reward = paid + (owed_ ? owed_->reward : 0)});
+}
+
+void TimeAway::MarkPaid() {
+  if (isAsking_) paidWhileAsking_ += owed_->reward;
+  owed_.reset();
 }
 
 }  // namespace morvane::rules

@@ -7,6 +7,9 @@
 
 namespace morvane::rules {
 
+// Stored times end in 2038.
+bool CanBeStored(DateTime time);
+
 struct OfflineIncome {
   TimeSpan idleTime;
   TimeSpan maxIdleTime;
@@ -29,18 +32,20 @@ class TimeAway {
   // ---- paying
   void Owe(const OfflineIncome& more);
   const std::optional<OfflineIncome>& Owed() const { return owed_; }
+  // Whether to double it. What is paid before he answers is owed once more if he says yes.
   void Ask() { isAsking_ = true; }
   bool IsAsking() const { return isAsking_; }
   void Answer(bool isDoubled);
-  void MarkPaid() { owed_.reset(); }
+  void MarkPaid();
 
-  // A save stamps the leave time with now, so it has to wait until all before is counted and answered.
-  bool AllowsSave(DateTime now) const { return hasArrived_ && !isAsking_ && !WasAway(now); }
+  // A save stamps the leave time with now, so it has to wait until all before is counted.
+  bool AllowsSave(DateTime now) const { return hasArrived_ && !WasAway(now); }
 
  private:
   DateTime countedUntil_;
   bool hasArrived_ = false;
   bool isAsking_ = false;
+  double paidWhileAsking_ = 0;
   std::optional<OfflineIncome> owed_;
 };
 

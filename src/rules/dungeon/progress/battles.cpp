@@ -7,6 +7,7 @@
 #include "gamestate/tables/gear_config.h"
 #include "gamestate/transactions/adventure.h"
 #include "gamestate/transactions/dungeon.h"
+#include "gamestate/transactions/heroes.h"
 #include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_drops.h"
 #include "rules/heroes/roster/hero_management_config.h"
@@ -56,12 +57,12 @@ static void AddGearDrop(const Dungeon& dungeon, bool tutorialIsActive, Battle& b
 
 // ---- the battles
 
-std::optional<ProgressBattle> PrepareMilestoneFight(DungeonArea& area, bool tutorialIsActive) {
+BattleRef PrepareMilestoneFight(DungeonArea& area, bool tutorialIsActive) {
   const int32_t level = area.NextBattle();
   Waves waves = area.GetMilestoneWaves(level);
   if (waves.empty()) {
     Logger("Battles").Error("There is no battle at level " + std::to_string(level) + " of " + area.Id());
-    return std::nullopt;
+    return nullptr;
   }
   const Dungeon& dungeon = area.dungeon;
   const GameRules& game = dungeon.game;
@@ -86,20 +87,21 @@ std::optional<ProgressBattle> PrepareMilestoneFight(DungeonArea& area, bool tuto
   const DungeonAreaBalancing& config = area.config;
   const std::string event = "areaBattleMilestone_v3/" + dungeon.location.Id() + "/" + dungeon.Id() + "/" + area.Id() +
                             "/" + std::to_string(level) + "/";
-  return ProgressBattle{.waves = std::move(waves),
-                        .rewards = battle.rewards,
-                        .dungeonReward = {config.hasKey && config.keyAtLevel == level,
-                                          config.hasMapPiece && config.mapPieceAtLevel == level},
-                        .transaction = battle,
-                        .startEvent = event,
-                        .endEvent = event};
+  auto prepared = std::make_shared<ProgressBattle>(game);
+  prepared->waves = std::move(waves);
+  prepared->rewards = battle.rewards;
+  prepared->dungeonReward = {config.hasKey && config.keyAtLevel == level,
+                             config.hasMapPiece && config.mapPieceAtLevel == level};
+  prepared->transaction = battle;
+  prepared->startEvent = prepared->endEvent = event;
+  return prepared;
 }
 
-std::optional<ProgressBattle> PrepareAdventureFight(AdventurePath& path, int32_t point, bool tutorialIsActive) {
+BattleRef PrepareAdventureFight(AdventurePath& path, int32_t point, bool tutorialIsActive) {
   Waves waves = path.GetBattleWaves(point);
   if (waves.empty()) {
     Logger("Battles").Error("There is no battle " + std::to_string(point) + " on " + path.config.name);
-    return std::nullopt;
+    return nullptr;
   }
   const Dungeon& dungeon = path.adventure.dungeon;
   const GameRules& game = dungeon.game;
@@ -115,26 +117,44 @@ std::optional<ProgressBattle> PrepareAdventureFight(AdventurePath& path, int32_t
 
   const std::string where =
       dungeon.location.Id() + "/" + dungeon.Id() + "/" + path.config.pathId + "/" + std::to_string(point) + "/";
-  return ProgressBattle{.waves = std::move(waves),
-                        .rewards = battle.rewards,
-                        .dungeonReward = {config.hasKey, config.hasMapPiece},
-                        .transaction = battle,
-                        .startEvent = "adventureBattle/" + where,
-                        .endEvent = "adventureBattle_v2/" + where};
+  auto prepared = std::make_shared<ProgressBattle>(game);
+  prepared->waves = std::move(waves);
+  prepared->rewards = battle.rewards;
+  prepared->dungeonReward = {config.hasKey, config.hasMapPiece};
+  prepared->transaction = battle;
+  prepared->startEvent = "adventureBattle/" + where;
+  prepared->endEvent = "adventureBattle_v2/" + where;
+  return prepared;
 }
 
-void ProgressBattle::OnStart() const { TrackEvent(startEvent + "Start"); }
-void ProgressBattle::OnLost() const { TrackEvent(endEvent + "Lost"); }
+// ---- what is stored of them
 
-bool ProgressBattle::OnWon(TransactionDBManager& db) const {
+std::vector<const AbstractBattleModifierConfig*> ProgressBattle::Modifiers() const {
+  const AdShieldModifierConfig* shield = game.boosts.TryGetShieldModifier();
+  if (!shield) return {};
+  return {shield};
+}
+
+void ProgressBattle::OnFormationSelected(const std::vector<std::string>& formation) const {
+  (void)game.db.ApplyTransaction(HeroFormationSet(formation));
+}
+
+bool ProgressBattle::OnStart() const {
+  TrackEvent(startEvent + "Start");
+  return true;
+}
+
+bool ProgressBattle::OnWon() const {
   // The player may have earned something since the battle was prepared.
-  rewards->ReapplyBalance(db.Live());
+  rewards->ReapplyBalance(game.db.Live());
   for (DungeonCurrencyReward& cash : rewards->dungeonCurrencyRewards) {
-    cash = DungeonCurrencyReward::FromReward(db.Live(), cash.locationId, cash.dungeonId, cash.type, cash.amount);
+    cash = DungeonCurrencyReward::FromReward(game.db.Live(), cash.locationId, cash.dungeonId, cash.type, cash.amount);
   }
-  if (!db.ApplyTransaction(transaction)) return false;
+  if (!game.db.ApplyTransaction(transaction)) return false;
   TrackEvent(endEvent + "Won");
   return true;
 }
+
+void ProgressBattle::OnLost() const { TrackEvent(endEvent + "Lost"); }
 
 }  // namespace morvane::rules

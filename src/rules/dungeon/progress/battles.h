@@ -1,11 +1,12 @@
 #pragma once
-// The battles by which the player gets on: those of the areas and of the adventure map, and in the same form those of
-// the village. A battle is made whole before it is fought: enemies, rewards, and what is stored when it is won.
+// A battle as the battle scene fights it, and the battles by which the player gets on: those of the areas and of the
+// adventure map, and in the same form those of the village. A battle is made whole before it is fought: enemies,
+// rewards, and what is stored when it is won.
 //
-//   std::optional<ProgressBattle> battle = PrepareMilestoneFight(area, tutorialIsActive);
+//   const BattleRef battle = PrepareMilestoneFight(area, tutorialIsActive);
 //   ...                       // the battle scene fights it
-//   battle->OnStart();
-//   if (battle->OnWon(database)) ShowRewards(*battle->rewards);
+//   if (battle->OnStart()) ...
+//   if (battle->OnWon()) ShowRewards(*battle->rewards);
 //
 // A battle that is tried again is the same battle, with the same rewards.
 #include <optional>
@@ -20,6 +21,7 @@ namespace morvane::rules {
 class AdventurePath;
 class DungeonArea;
 class GameRules;
+struct AbstractBattleModifierConfig;
 
 // What a won battle brings besides its bundle.
 struct DungeonReward {
@@ -27,23 +29,50 @@ struct DungeonReward {
   bool hasMapPiece = false;
 };
 
-struct ProgressBattle {
+// A new mode derives its battle from this, and says only what is special about it. It outlives the scene that made it.
+struct PreparedBattle {
+  explicit PreparedBattle(Waves enemies = {}) : waves(std::move(enemies)) {}
+  virtual ~PreparedBattle() = default;
+
   Waves waves;
-  Shared<RewardsContainer> rewards;
+  Shared<RewardsContainer> rewards;  // what is shown when it is won. To grant it is up to `OnWon`
   DungeonReward dungeonReward;
+
+  // In a labyrinth heroes and enemies begin as the last battle left them. The dead stay out.
+  virtual std::optional<std::vector<HeroStateData>> HeroStates() const { return std::nullopt; }
+  virtual std::vector<const AbstractBattleModifierConfig*> Modifiers() const { return {}; }  // for the player's team
+  virtual bool CanRetry() const { return true; }  // when a battle has a price: whether it can be paid once more
+
+  // When it is refused, the next battle begins with the old one.
+  virtual void OnFormationSelected(const std::vector<std::string>&) const {}
+  // Those with an answer store something, and say whether they could. A battle whose start is refused does not begin.
+  // How it ended is offered again until it is stored, and only then is the player told.
+  [[nodiscard]] virtual bool OnStart() const { return true; }
+  [[nodiscard]] virtual bool OnHealthResult(const std::vector<HeroStateData>&) const { return true; }  // won or lost
+  [[nodiscard]] virtual bool OnWon() const { return true; }
+  virtual void OnLost() const {}  // also when the player gives up, or time runs out
+};
+using BattleRef = std::shared_ptr<const PreparedBattle>;
+
+// One that the player gets on by. It is tracked, and stored in one transaction.
+struct ProgressBattle : PreparedBattle {
+  explicit ProgressBattle(const GameRules& theGame) : game(theGame) {}
+
+  const GameRules& game;
   Transaction transaction;
   std::string startEvent;
   std::string endEvent;  // followed by "Won" or "Lost"
 
-  void OnStart() const;
-  // Stores it. False when it was refused: nothing is won then.
-  [[nodiscard]] bool OnWon(TransactionDBManager& db) const;
-  void OnLost() const;
+  std::vector<const AbstractBattleModifierConfig*> Modifiers() const override;  // the shield that a video gave
+  void OnFormationSelected(const std::vector<std::string>& formation) const override;
+  bool OnStart() const override;
+  bool OnWon() const override;
+  void OnLost() const override;
 };
 
-// None when there is no battle to fight.
-std::optional<ProgressBattle> PrepareMilestoneFight(DungeonArea& area, bool tutorialIsActive);
-std::optional<ProgressBattle> PrepareAdventureFight(AdventurePath& path, int32_t point, bool tutorialIsActive);
+// Null when there is no battle to fight.
+BattleRef PrepareMilestoneFight(DungeonArea& area, bool tutorialIsActive);
+BattleRef PrepareAdventureFight(AdventurePath& path, int32_t point, bool tutorialIsActive);
 
 // What battles pay. Experience and valor follow the price of a hero's next level.
 double GetXpReward(const GameRules& game, int32_t averageLevel, bool withBoosts);

@@ -19,8 +19,9 @@ class GearFilter {
   GearFilter& FilterByNoOwner();
   GearFilter& FilterByEquipped();
 
-  GearFilter& OrderByDefault();  // the rarest first, then by level, power and kind
-  GearFilter& OrderByPower();    // the strongest first
+  GearFilter& OrderByDefault();    // the rarest first, then by level, power and kind
+  GearFilter& OrderByPower();      // the strongest first
+  GearFilter& OrderToDismantle();  // the weakest first, and what is enchanted last
 
   std::vector<GearRef> Get() const;
 

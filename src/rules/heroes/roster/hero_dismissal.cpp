@@ -19,6 +19,17 @@ bool AnyHeroRemains(const HeroManager& heroes, const HeroList& selected) {
   });
 }
 
+bool IsDear(const HeroManager& heroes, const HeroData& hero) {
+  return hero.level > 1 || hero.rarity > heroes.GetType(hero)->baseRarity || heroes.IsInFormation(hero.id);
+}
+HeroList SuggestHeroesToDismiss(const HeroManager& heroes) {
+  HeroList suggested = heroes.GetWasteHeroes();
+  std::erase_if(suggested,
+                [&](const HeroRef& hero) { return hero->rarity > Rarity::Common || heroes.IsInFormation(hero->id); });
+  std::ranges::stable_sort(suggested, {}, [](const HeroRef& hero) { return hero->level; });
+  return suggested;
+}
+
 RewardsContainer GetRewardForDismiss(const HeroManager& heroes, const HeroList& selected) {
   RewardsContainer rewards;
   if (selected.empty() || CanDismissHeroes(selected) != DismissCondition::Good) return rewards;

@@ -11,6 +11,10 @@ enum class DismissCondition { Good, AllCommon };  // AllCommon: refused, as one 
 DismissCondition CanDismissHeroes(const HeroList& selected);
 // Without available heroes nothing in the dungeon goes on: the screen does not let the last ones go.
 bool AnyHeroRemains(const HeroManager& heroes, const HeroList& selected);
+// The player would miss him: he has trained or fused him, or fought with him last.
+bool IsDear(const HeroManager& heroes, const HeroData& hero);
+// Whom the game may choose for the player: never the team, and the least trained first.
+HeroList SuggestHeroesToDismiss(const HeroManager& heroes);
 
 // What the player would get; empty when it is refused.
 RewardsContainer GetRewardForDismiss(const HeroManager& heroes, const HeroList& selected);

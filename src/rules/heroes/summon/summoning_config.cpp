@@ -4,7 +4,7 @@
 
 #include "foundation/base/log.h"
 #include "foundation/content/problems.h"
-#include "foundation/ports.h"
+#include "foundation/remote_numbers.h"
 
 namespace morvane::rules {
 
@@ -35,8 +35,8 @@ int32_t SummoningPoolConfig::GetCostX1(SummonType type) const {
   const std::string key = "summoning.pool." + id + ".cost.";
   switch (type) {
     case SummonType::Scroll: return shardCostX1;
-    case SummonType::Gems: return RemoteValue(key + "gems", gemCostX1);
-    case SummonType::HeroDust: return RemoteValue(key + "heroDust", heroDustX1);
+    case SummonType::Gems: return RemoteAmount(key + "gems", gemCostX1);
+    case SummonType::HeroDust: return RemoteAmount(key + "heroDust", heroDustX1);
     case SummonType::AncientCoin: break;
   }
   throw std::logic_error("no pool takes ancient coins");

@@ -89,14 +89,14 @@ static bool PayCurrency(GameRules& game, const AdBubbleConfig& bubble) {
 }
 
 bool PayReward(GameRules& game, AdBubbleWatchedCounter& watched, const AdBubbleConfig& bubble) {
-  watched.IncreaseCount();
   if (const auto& boost = bubble.sessionBoostReward) {
     game.boosts.session.AddSessionBoost(boost->adBoostType, static_cast<float>(boost->BoostDuration().TotalSeconds()));
-    return true;
+  } else if (!PayCurrency(game, bubble)) {
+    Logger("AdBubbleConfig").Warn("The reward of " + bubble.placementId + " could not be stored");
+    return false;
   }
-  if (PayCurrency(game, bubble)) return true;
-  Logger("AdBubbleConfig").Warn("The reward of " + bubble.placementId + " could not be stored");
-  return false;
+  watched.IncreaseCount();
+  return true;
 }
 
 }  // namespace morvane::rules

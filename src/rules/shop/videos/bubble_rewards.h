@@ -14,7 +14,7 @@ int32_t GetAverageTop5HeroLevel(const GameDatabase& db);
 
 // Of its currency, or the factor of its boost. Cash is that of the dungeon in which the player is.
 double GetAmount(GameRules& game, const AdBubbleConfig& bubble);
-// Counts the video and pays. False when that could not be stored.
+// Pays, and counts the video. False when that could not be stored: then it may be tried again.
 [[nodiscard]] bool PayReward(GameRules& game, AdBubbleWatchedCounter& watched, const AdBubbleConfig& bubble);
 
 }  // namespace morvane::rules

@@ -16,6 +16,8 @@ class Account {
   // The next start will find this user again. Until then no progress may be sent: it would be his for good.
   bool IsStored() const { return state_ == State::Stored; }
   Signal<> Registered;  // when a new user has been stored
+  // Whose game this is, also while the keyring keeps his password to itself. Empty when it has no account.
+  std::string UserId() const { return db_.Live().user.userId.value_or(""); }
 
   void Step();  // once a frame
 

@@ -6,15 +6,32 @@
 #include <mutex>
 #include <thread>
 
+#include "services/backend/socket/address.h"
+
 namespace morvane::services {
 namespace {
 
 using Secrets = std::map<std::string, std::string>;
 constexpr std::chrono::seconds kPatience(2);
+constexpr const char* kOwnServer = "own";  // that of the game
 
 const SecretSchema kSchema = {"game.morvane.Secret",
                               SECRET_SCHEMA_NONE,
-                              {{"folder", SECRET_SCHEMA_ATTRIBUTE_STRING}, {"name", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
+                              {{"folder", SECRET_SCHEMA_ATTRIBUTE_STRING},
+                               {"server", SECRET_SCHEMA_ATTRIBUTE_STRING},
+                               {"name", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
+
+// Whose secrets are wanted.
+struct Owner {
+  std::string folder;
+  std::string server = kOwnServer;  // or "host:port"
+  bool isOnThisMachine = false;
+
+  // Older games named no server. None of theirs was far away.
+  bool Has(const char* storedServer) const {
+    return storedServer ? storedServer == server : isOnThisMachine || server == kOwnServer;
+  }
+};
 
 // ---- libsecret. Each of these may wait for long
 
@@ -27,11 +44,11 @@ SecretCollection* OpenCollection(GCancellable* cancel) {
   return collection && !secret_collection_get_locked(collection) ? std::exchange(collection, nullptr) : nullptr;
 }
 
-std::optional<Secrets> LoadAll(const std::string& folder, GCancellable* cancel) {
+std::optional<Secrets> LoadAll(const Owner& owner, GCancellable* cancel) {
   secret_service_disconnect();  // the keyring may have been started or unlocked since
   g_autoptr(SecretCollection) collection = OpenCollection(cancel);
   if (!collection) return {};
-  g_autoptr(GHashTable) wanted = secret_attributes_build(&kSchema, "folder", folder.c_str(), nullptr);
+  g_autoptr(GHashTable) wanted = secret_attributes_build(&kSchema, "folder", owner.folder.c_str(), nullptr);
   g_autoptr(GError) error = nullptr;
   const auto flags = static_cast<SecretSearchFlags>(SECRET_SEARCH_ALL | SECRET_SEARCH_LOAD_SECRETS);
   GList* const items = secret_collection_search_sync(collection, &kSchema, wanted, flags, cancel, &error);
@@ -41,29 +58,31 @@ std::optional<Secrets> LoadAll(const std::string& folder, GCancellable* cancel) 
     g_autoptr(GHashTable) attributes = secret_item_get_attributes(item);
     g_autoptr(SecretValue) value = secret_item_get_secret(item);
     const auto* name = static_cast<const char*>(g_hash_table_lookup(attributes, "name"));
-    if (const char* text = value ? secret_value_get_text(value) : nullptr; name && text) secrets[name] = text;
+    const auto* server = static_cast<const char*>(g_hash_table_lookup(attributes, "server"));
+    const char* text = value ? secret_value_get_text(value) : nullptr;
+    if (name && text && owner.Has(server) && (server || !secrets.contains(name))) secrets[name] = text;
   }
   g_list_free_full(items, g_object_unref);
   return error ? std::nullopt : std::optional(std::move(secrets));
 }
 
-bool Store(const std::string& folder, const std::string& name, const std::string& secret, GCancellable* cancel) {
+bool Store(const Owner& owner, const std::string& name, const std::string& secret, GCancellable* cancel) {
   g_autoptr(SecretCollection) collection = OpenCollection(cancel);
-  const std::string label = "Morvane (" + folder + ")";
-  return collection &&
-         secret_password_store_sync(&kSchema, SECRET_COLLECTION_DEFAULT, label.c_str(), secret.c_str(), cancel, nullptr,
-                                    "folder", folder.c_str(), "name", name.c_str(), nullptr);
+  const std::string label = "Morvane (" + owner.folder + ")";
+  return collection && secret_password_store_sync(&kSchema, SECRET_COLLECTION_DEFAULT, label.c_str(), secret.c_str(),
+                                                  cancel, nullptr, "folder", owner.folder.c_str(), "server",
+                                                  owner.server.c_str(), "name", name.c_str(), nullptr);
 }
 
-void Clear(const std::string& folder, const std::string& name, GCancellable* cancel) {
-  secret_password_clear_sync(&kSchema, cancel, nullptr, "folder", folder.c_str(), "name", name.c_str(), nullptr);
+void Clear(const Owner& owner, const std::string& name, GCancellable* cancel) {
+  secret_password_clear_sync(&kSchema, cancel, nullptr, "folder", owner.folder.c_str(), "name", name.c_str(), nullptr);
 }
 
 }  // namespace
 
 // Does one job after the other. Its thread lives only while there are any.
 struct Keyring::Worker {
-  explicit Worker(std::string dataFolder) : folder(std::move(dataFolder)) {}
+  explicit Worker(Owner whose) : owner(std::move(whose)) {}
   ~Worker() {
     g_cancellable_cancel(cancel);
     if (thread.joinable()) thread.join();
@@ -88,7 +107,7 @@ struct Keyring::Worker {
     }
   }
 
-  const std::string folder;
+  const Owner owner;
   GCancellable* const cancel = g_cancellable_new();
   std::thread thread;
 
@@ -99,18 +118,24 @@ struct Keyring::Worker {
   bool isOpen = false;
 };
 
-static std::string NameOf(const std::filesystem::path& folder) {
+static Owner OwnerOf(const std::filesystem::path& folder, std::string_view server) {
   g_autofree char* text = g_utf8_make_valid(std::filesystem::weakly_canonical(folder).c_str(), -1);
-  return text;
+  Owner owner = {.folder = text};
+  if (const std::optional<Address> address = Address::Parse(server)) {
+    owner.server = address->host + ":" + address->port;
+    owner.isOnThisMachine = address->IsOnThisMachine();
+  }
+  return owner;
 }
 
-Keyring::Keyring(const std::filesystem::path& dataFolder) : worker_(std::make_unique<Worker>(NameOf(dataFolder))) {}
+Keyring::Keyring(const std::filesystem::path& dataFolder, std::string_view server)
+    : worker_(std::make_unique<Worker>(OwnerOf(dataFolder, server))) {}
 
 Keyring::~Keyring() = default;
 
 void Keyring::Reopen() {
   worker_->Add([&worker = *worker_] {
-    std::optional<Secrets> loaded = LoadAll(worker.folder, worker.cancel);
+    std::optional<Secrets> loaded = LoadAll(worker.owner, worker.cancel);
     const std::lock_guard lock(worker.mutex);
     worker.isOpen = loaded.has_value();
     if (loaded) worker.secrets = std::move(*loaded);
@@ -125,7 +150,7 @@ std::optional<std::string> Keyring::Read(const std::string& name) const {
 
 void Keyring::Prepare(const std::string& name, const std::string& secret) {
   worker_->Add([&worker = *worker_, name, secret] {
-    const bool isStored = Store(worker.folder, name, secret, worker.cancel);
+    const bool isStored = Store(worker.owner, name, secret, worker.cancel);
     const std::lock_guard lock(worker.mutex);
     worker.isOpen = isStored;
     if (isStored) worker.secrets[name] = secret;
@@ -141,7 +166,7 @@ bool Keyring::Write(const std::string& name, const std::string& secret) {
 
 void Keyring::Erase(const std::string& name) {
   worker_->Add([&worker = *worker_, name] {
-    Clear(worker.folder, name, worker.cancel);
+    Clear(worker.owner, name, worker.cancel);
     const std::lock_guard lock(worker.mutex);
     worker.secrets.erase(name);
   });

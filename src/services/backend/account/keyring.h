@@ -1,6 +1,7 @@
 #pragma once
-// The desktop's keyring, which holds the password of each data folder apart. A thread of its own talks to it; the game
-// reads what that has fetched. A keyring that is locked is left so: no dialog opens.
+// The desktop's keyring. It holds the password of each data folder and server apart, so that none is ever sent to
+// another server. A thread of its own talks to it; the game reads what that has fetched. A keyring that is locked is
+// left so: no dialog opens.
 #include <filesystem>
 #include <memory>
 
@@ -10,7 +11,8 @@ namespace morvane::services {
 
 class Keyring final : public SecretStore {
  public:
-  explicit Keyring(const std::filesystem::path& dataFolder);  // asks nobody before `Reopen`
+  // `server` is the address that the player has named, if any. Asks nobody before `Reopen`.
+  explicit Keyring(const std::filesystem::path& dataFolder, std::string_view server = {});
   ~Keyring() override;
 
   std::optional<std::string> Read(const std::string& name) const override;

@@ -113,7 +113,8 @@ bool UserMessagesService::Add(const UserMessageData& data) {
     kLog.Error("A message gives more than one transaction can carry.");  // opening it would stop the sync for good
     message.payload.reset();
   }
-  if (db_.Live().statistics.messageIds.ContainsId(data.messageId)) message.recordedBy = db_.LatestLiveTransaction();
+  const bool isRecorded = db_.Live().statistics.messageIds.ContainsId(data.messageId);
+  if (isRecorded && !message.ExchangedUser()) message.recordedBy = db_.LatestLiveTransaction();
   return true;
 }
 
@@ -130,18 +131,19 @@ bool UserMessagesService::HasNewMessages() const {
 
 std::optional<RewardsContainer> UserMessagesService::Apply(const std::string& messageId) {
   const auto message = std::ranges::find(messages_, messageId, &UserMessage::messageId);
-  if (message == messages_.end() || !message->WaitsToBeOpened()) return {};
+  if (message == messages_.end() || !message->WaitsToBeOpened() || message->ExchangedUser()) return {};
   const AdminMessageTransaction_v2 transaction = ToTransaction(messageId, message->payload->commands, db_.Live());
   if (!db_.ApplyTransaction(transaction)) return {};
   message->recordedBy = db_.LatestLiveTransaction();
   return *transaction.rewards;
 }
 
-void UserMessagesService::HideMessage(const std::string& messageId) {
+void UserMessagesService::HideMessage(const std::string& messageId, const std::string& authToken) {
   std::erase_if(hidings_, [](const RequestHandle& hiding) { return !hiding.IsRunning(); });
-  hidings_.push_back(socket_.QueueDatagram(services::HideMessage{messageId}, [this](const SocketDatagram& reply) {
+  const auto answered = [this](const SocketDatagram& reply) {
     if (!reply.As<HideMessageResult>()) LogFailure(socket_, "hiding", reply);
-  }));
+  };
+  hidings_.push_back(socket_.QueueDatagram(services::HideMessage{messageId}, answered, authToken));
   std::erase_if(messages_, [&messageId](const UserMessage& message) { return message.messageId == messageId; });
 }
 

@@ -3,6 +3,7 @@
 //
 // One that was opened is recorded in the progress, and so paid once however often it comes. The server is told to hide
 // it only when it has that record too: a restore in between takes the gift away, and so must bring the letter back.
+// One that hands the device another account does nothing else, and is hidden when that restore has succeeded.
 #include "gamestate/database/transaction_db_manager.h"
 #include "services/backend/account/user_service.h"
 #include "services/backend/messages/admin_message.h"
@@ -21,6 +22,8 @@ struct UserMessage {
   std::optional<uint64_t> recordedBy;   // once it was opened: so many transactions hold the record of it
 
   bool WaitsToBeOpened() const { return payload && !recordedBy; }
+  // The account that this device is to take, for `Backend::BeginRestore`; null when it keeps its own.
+  const ExchangeUserCmd* ExchangedUser() const { return payload ? payload->ExchangedUser() : nullptr; }
 };
 
 class UserMessagesService {
@@ -35,10 +38,10 @@ class UserMessagesService {
   bool HasNewMessages() const;
   Signal<> NewMessageReceived;
 
-  // Carries out its commands, but for the exchange of the user, and answers what it has given. None when it does not
-  // wait to be opened, or could not be stored.
+  // Carries out its commands, and answers what it has given. None when it does not wait to be opened, exchanges the
+  // user, or could not be stored.
   [[nodiscard]] std::optional<RewardsContainer> Apply(const std::string& messageId);
-  void HideMessage(const std::string& messageId);
+  void HideMessage(const std::string& messageId, const std::string& authToken = {});
 
   void Step();  // once a frame
 

@@ -26,8 +26,8 @@ bool IsNewerVersion(std::string_view version, std::string_view running) {
 }
 
 Restore::Restore(SocketService& socket, UserService& login, TransactionDBManager& db, SecretStore& secrets,
-                 UserData user)
-    : socket_(socket), db_(db), secrets_(secrets), user_(std::move(user)) {
+                 UserData user, std::function<void()> whenRestored)
+    : socket_(socket), db_(db), secrets_(secrets), user_(std::move(user)), whenRestored_(std::move(whenRestored)) {
   if (!secrets.IsOpen()) secrets.Reopen();
   request_ = login.LoginAs(user_.userId.value_or(""), user_.password, [this](const SocketDatagram& reply) {
     if (!reply.As<TokenUpdate>() || reply.authToken.empty()) {
@@ -88,7 +88,8 @@ void Restore::Check(bool isReadable) {
     result_ = {Outcome::NewerVersion};
   } else if (isReadable && !isOneState && repeats_++ < kMostRepeats) {
     Download(0);  // another device has played in between
-  } else if (!isReadable || !isOneState || (IsEmpty() && db_.LatestLiveTransaction() > 0)) {
+  } else if (!isReadable || !isOneState ||
+             (TransactionDBManager::IsEmpty(downloaded_) && db_.LatestLiveTransaction() > 0)) {
     result_ = {Outcome::Invalid};
   } else {
     db_.PrepareUserCredentials(user_.userId.value_or(""), user_.password);
@@ -101,6 +102,7 @@ void Restore::Store() {
   // A keyring that has just failed is not asked again, for now the frame would wait for it.
   const bool isStored = secrets_.IsOpen() && db_.RestoreFromServer(std::move(downloaded_));
   result_ = {isStored ? Outcome::Restored : Outcome::NotStored};
+  if (isStored && whenRestored_) whenRestored_();
   const UserData& stays = db_.Live().user;  // the keyring must name the user whose game this is, whichever it is now
   if (result_->outcome == Outcome::NotStored && stays.HasCredentials()) {
     db_.PrepareUserCredentials(*stays.userId, stays.password);
@@ -114,14 +116,6 @@ bool Restore::IsFromNewerGame() const {
   });
   LogPlain(LogSeverity::Info, "Highest version is: " + socket_.ForLog(highest));
   return IsNewerVersion(highest, kGameVersion);
-}
-
-bool Restore::IsEmpty() const {
-  uint64_t highest = 0;
-  ForEachPartition(downloaded_, [&highest](std::string_view, const Partition& partition) {
-    highest = std::max(highest, partition.databaseVersion);
-  });
-  return highest == 0 || downloaded_.SequenceToken().value_or("").empty();
 }
 
 }  // namespace morvane::services

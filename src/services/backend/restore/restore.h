@@ -35,7 +35,9 @@ class Restore {
     std::string_view partitionId;  // that did not come
   };
 
-  Restore(SocketService& socket, UserService& login, TransactionDBManager& db, SecretStore& secrets, UserData user);
+  // `whenRestored` is called once, when the other game lies on the disk.
+  Restore(SocketService& socket, UserService& login, TransactionDBManager& db, SecretStore& secrets, UserData user,
+          std::function<void()> whenRestored = {});
   Restore(const Restore&) = delete;
   Restore& operator=(const Restore&) = delete;
 
@@ -50,12 +52,12 @@ class Restore {
   void Check(bool isReadable);
   void Store();
   bool IsFromNewerGame() const;
-  bool IsEmpty() const;
 
   SocketService& socket_;
   TransactionDBManager& db_;
   SecretStore& secrets_;
   const UserData user_;
+  const std::function<void()> whenRestored_;
   Stage stage_ = Stage::LoggingIn;
   std::optional<Result> result_;
   std::string authToken_;

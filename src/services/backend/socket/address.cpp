@@ -20,7 +20,7 @@ std::string GetSocketURL(std::string_view webSocketURL, bool live) {
   return webSocketURL.empty() ? "" : std::string(webSocketURL) + (live ? "/live" : "/test");
 }
 
-static bool IsLoopback(const std::string& host) {
+bool Address::IsOnThisMachine() const {
   in_addr address{};
   if (inet_pton(AF_INET, host.c_str(), &address) == 1) return ntohl(address.s_addr) >> 24 == 127;
   return host == "localhost" || host == "::1";
@@ -43,7 +43,7 @@ std::optional<Address> Address::Parse(std::string_view url) {
   address.host = host;
 
   if (host.empty() || address.port.empty() || address.port.find_first_not_of("0123456789") != url.npos) return {};
-  if (!address.isSecure && !IsLoopback(address.host)) return {};
+  if (!address.isSecure && !address.IsOnThisMachine()) return {};
   return address;
 }
 

@@ -27,6 +27,7 @@ struct Address {
 
   // None unless a password may be sent there: "wss://host[:port][/path]", or "ws://" to this machine.
   static std::optional<Address> Parse(std::string_view url);
+  bool IsOnThisMachine() const;
 };
 
 }  // namespace morvane::services

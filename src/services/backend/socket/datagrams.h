@@ -218,8 +218,8 @@ struct IdTokenLookup {
   std::string idToken;
   void Serialize(Archive& ar) { ar("idToken", idToken); }
 };
-struct GameCenterLookup {
-  static constexpr DatagramKind kKind = {"thirdPartyAccounts", "gameCenterLookup"};
+// Who the player is at the games service, and its proof.
+struct GameCenterAccount {
   std::string playerId;
   std::string salt;
   std::string timestamp;
@@ -232,6 +232,9 @@ struct GameCenterLookup {
     ar("certificate", certificate);
     ar("signature", signature);
   }
+};
+struct GameCenterLookup : GameCenterAccount {
+  static constexpr DatagramKind kKind = {"thirdPartyAccounts", "gameCenterLookup"};
 };
 struct LookupResult {
   static constexpr DatagramKind kKind = {"thirdPartyAccounts", "lookupResult"};
@@ -251,20 +254,8 @@ struct IdTokenSetReferenceId {
   std::string idToken;
   void Serialize(Archive& ar) { ar("idToken", idToken); }
 };
-struct GameCenterSetReferenceId {
+struct GameCenterSetReferenceId : GameCenterAccount {
   static constexpr DatagramKind kKind = {"thirdPartyAccounts", "gameCenterSetReferenceId", kAuthenticated};
-  std::string playerId;
-  std::string salt;
-  std::string timestamp;
-  std::string certificate;
-  std::string signature;
-  void Serialize(Archive& ar) {
-    ar("playerId", playerId);
-    ar("salt", salt);
-    ar("timestamp", timestamp);
-    ar("certificate", certificate);
-    ar("signature", signature);
-  }
 };
 struct SetReferenceIdResult {
   static constexpr DatagramKind kKind = {"thirdPartyAccounts", "setReferenceIdResult"};

@@ -2,7 +2,6 @@
 
 #include "foundation/base/log.h"
 #include "foundation/storage/base64.h"
-#include "gamestate/transactions/progress.h"
 #include "services/backend/socket/utf8.h"
 
 namespace morvane::services {
@@ -13,6 +12,7 @@ static const Logger kLog("GameDBService");
 static constexpr size_t kFullBatch = 50;
 static constexpr size_t kEmptyBatchSize = 300, kLargestBatchSize = 29'999;  // as estimated
 static constexpr int32_t kMostRefusals = 3;
+static constexpr int32_t kMostRestores = 2;  // that a server's refusals may force in one run
 
 // In seconds.
 static constexpr double kCheckInterval = 5, kBatchInterval = 30, kFastBatchInterval = 1;
@@ -22,6 +22,11 @@ static constexpr double kShortPause = 10, kLongPause = 120, kHopelessPause = 360
 static bool IsTooLongToRead(const SocketDatagram& reply) {
   const UserPartition* sent = reply.As<UserPartition>();
   return sent && (sent->partition.size() > 1 << 20 || std::ranges::count(sent->partition, '{') > 20'000);
+}
+
+// The server has understood the request. After any other error it may answer another time.
+static bool IsVerdict(const SocketDatagram& error) {
+  return error.IsError() && (error.errorCode == 400 || error.errorCode == 500);
 }
 
 GameDBService::GameDBService(SocketService& socket, UserService& user, const Account& account, TransactionDBManager& db,
@@ -34,7 +39,10 @@ void GameDBService::Initialize() {
   Step();
 }
 
-void GameDBService::Reset() { now_ = {}; }
+void GameDBService::Reset() {
+  if (ValidationError() == ValidationErrorType::ServerDenied) ++restoresAfterDenial_;
+  now_ = {};
+}
 
 void GameDBService::StopSyncing() {
   syncAllowed_ = false;
@@ -47,14 +55,25 @@ void GameDBService::SetFastSyncMode(bool isOn) {
   if (isOn) Step();
 }
 
+void GameDBService::SendWhatWaits() {
+  now_.nextCheckAt = 0;
+  now_.lastSentAt = -kBatchInterval;
+  Step();
+}
+
 void GameDBService::ClearValidationError() {
   now_.error = ValidationErrorType::None;
   now_.unexpectedRefusals = now_.unparsableRefusals = 0;
 }
 
+void GameDBService::RestUntilNextStart() {
+  isResting_ = true;
+  ClearValidationError();
+}
+
 void GameDBService::Step() {
   const double time = clock_.SteadySeconds();
-  if (!now_.isInitialized || !syncAllowed_ || HasValidationError() || time < now_.pausedUntil) return;
+  if (!now_.isInitialized || !syncAllowed_ || isResting_ || HasValidationError() || time < now_.pausedUntil) return;
   if (!db_.IsReady() || !account_.IsStored() || !user_.HasAuthToken() || now_.request.IsRunning()) return;
   if (!now_.isServerIdSure) return AskForServerId();
 
@@ -75,7 +94,6 @@ void GameDBService::SendBatch() {
   if (db_.LatestLiveTransaction() <= *now_.serverId) return;
   const std::vector<Transaction> waiting = db_.GetTransactions(*now_.serverId, kFullBatch);
   if (waiting.empty()) return Pause(kShortPause);  // the disk fails
-  if (auto* begin = waiting.front().As<InitGameTransaction>()) begin->startingCash = startingCash;
 
   std::string entries;
   size_t count = 0, estimate = kEmptyBatchSize;
@@ -97,10 +115,12 @@ void GameDBService::SendBatch() {
   kLog.Info("Sending " + what);
   kLog.Info("Sending " + to_string(count) + " Transactions.");
   now_.lastSentAt = clock_.SteadySeconds();
-  now_.request = socket_.QueueDatagram(ApplyTransactions{ToBase64(ValidUtf8("[" + entries + "]"))},
-                                       [this, first = waiting.front()](const SocketDatagram& reply) {
-                                         reply.errorText == kTooLong ? ReportUnsendable(first) : OnBatchReply(reply);
-                                       });
+  const uint64_t end = waiting[count - 1].databaseVersion + 1;
+  now_.request =
+      socket_.QueueDatagram(ApplyTransactions{ToBase64(ValidUtf8("[" + entries + "]"))},
+                            [this, end, first = waiting.front()](const SocketDatagram& reply) {
+                              reply.errorText == kTooLong ? ReportUnsendable(first) : OnBatchReply(reply, end);
+                            });
 }
 
 // The game plays on, and its log keeps everything for a later version that can send it.
@@ -111,14 +131,13 @@ void GameDBService::ReportUnsendable(const Transaction& transaction) {
   TrackEvent("clientStats/gameDbUnsendable", static_cast<float>(transaction.Id()));
 }
 
-void GameDBService::OnBatchReply(const SocketDatagram& reply) {
+void GameDBService::OnBatchReply(const SocketDatagram& reply, uint64_t sentUpTo) {
   if (reply.IsError()) return OnBatchError(reply);
   const LastTransactionId* last = reply.As<LastTransactionId>();
   if (!last) return;
-  if (last->transactionId > db_.LatestLiveTransaction()) return CannotFollow(last->transactionId);
   if (last->transactionId <= *now_.serverId) Pause(kShortPause);  // or the same batch would go out in every frame
   now_.unexpectedRefusals = now_.unparsableRefusals = 0;
-  GoOnFrom(last->transactionId);
+  HearServerId(last->transactionId, sentUpTo);
 }
 
 void GameDBService::OnBatchError(const SocketDatagram& error) {
@@ -127,10 +146,10 @@ void GameDBService::OnBatchError(const SocketDatagram& error) {
   const auto says = [&](std::string_view word) { return error.errorText.find(word) != std::string::npos; };
   const auto count = [&](int32_t& refusals) {
     Pause(kShortPause);
-    if (++refusals >= kMostRefusals) Refuse(error.errorText);
+    if (++refusals >= kMostRefusals) OnRefusal(error.errorText);
   };
   // Perhaps the server has applied the batch, and only its reply was lost. Then it has to say where it stands.
-  if (error.errorCode != 400 && error.errorCode != 500) {
+  if (!IsVerdict(error)) {
     now_.isServerIdSure = false;
     Pause(error.errorCode == 504 ? kShortPause : kLongPause);
   } else if (says("ERR_UNKNOWN_CMD")) {
@@ -143,8 +162,16 @@ void GameDBService::OnBatchError(const SocketDatagram& error) {
   } else if (says("Cannot parse transactions")) {
     count(now_.unparsableRefusals);
   } else if (says("ERR_VALIDATION")) {
-    Refuse(error.errorText);
+    OnRefusal(error.errorText);
   }
+}
+
+// A restore helps against another device's play, but not against a server that refuses whatever it is sent: each would
+// take the player back once more.
+void GameDBService::OnRefusal(const std::string& why) {
+  if (restoresAfterDenial_ < kMostRestores) return Refuse(why);
+  kLog.Error("The server refuses this game again and again, so nothing is sent until the next start: " + why);
+  RestUntilNextStart();
 }
 
 // ---- where the server stands
@@ -153,10 +180,16 @@ void GameDBService::AskForServerId() {
   now_.request = socket_.QueueDatagram(GetLastTransactionId{}, [this](const SocketDatagram& reply) {
     const LastTransactionId* last = reply.As<LastTransactionId>();
     if (!last) return Pause(reply.IsError() ? 0 : kShortPause);  // the socket spaces the attempts after an error
-    const uint64_t serverId = last->transactionId;
-    if (serverId > db_.LatestLiveTransaction()) return CannotFollow(serverId);
-    serverId > db_.LatestAckTransaction() ? CheckThatTheyAreOurs(serverId) : GoOnFrom(serverId);
+    HearServerId(last->transactionId, db_.LatestAckTransaction());
   });
+}
+
+// May the server's number be believed? Each that it names comes here. Up to `ours`, it can only stand for transactions
+// of this game. Beyond that a batch's reply may be wrong, so the server is asked, and what it then says is looked into.
+void GameDBService::HearServerId(uint64_t serverId, uint64_t ours) {
+  if (serverId <= ours) return GoOnFrom(serverId);
+  if (std::exchange(now_.isServerIdSure, false)) return Pause(kShortPause);
+  serverId > db_.LatestLiveTransaction() ? CannotFollow(serverId) : CheckThatTheyAreOurs(serverId);
 }
 
 // The server has transactions that it never acknowledged. Either a reply was lost, or another device has played on, and
@@ -166,11 +199,17 @@ void GameDBService::CheckThatTheyAreOurs(uint64_t serverId) {
             " server:" + to_string(serverId));
   const GetUserPartition smallest = {std::string(kPartitionId<Labyrinth>)};
   now_.request = socket_.QueueDatagram(smallest, [this, serverId](const SocketDatagram& reply) {
-    if (IsTooLongToRead(reply)) return Pause(kLongPause);
-    const std::optional<Labyrinth> theirs = ReadPartition<Labyrinth>(reply);
+    const bool isAnswered = reply.As<UserPartition>() || IsVerdict(reply) || reply.errorCode == 404;
+    const std::optional<Labyrinth> theirs = IsTooLongToRead(reply) ? std::nullopt : ReadPartition<Labyrinth>(reply);
     const std::vector<Transaction> ours = db_.GetTransactions(serverId - 1, 1);
-    if (!theirs || theirs->databaseVersion > serverId || ours.empty()) return Pause(kShortPause);
-    if (theirs->sequenceToken != ours.front().nextToken) return Refuse("it holds the transactions of another device");
+    if (!isAnswered || ours.empty() || (theirs && theirs->databaseVersion > serverId)) return Pause(kShortPause);
+    // A server that keeps none yet will refuse the next batch if that follows on another device's play.
+    if (!theirs || theirs->databaseVersion == 0) return GoOnFrom(serverId);
+    if (theirs->sequenceToken != ours.front().nextToken) {
+      const bool hasGoneBack = theirs->databaseVersion < serverId;  // since it named the number
+      if (hasGoneBack && ++now_.unexpectedRefusals < kMostRefusals) return Pause(kShortPause);
+      return Refuse("it holds the transactions of another device");
+    }
     now_.unexpectedRefusals = 0;
     GoOnFrom(serverId);
   });
@@ -179,10 +218,17 @@ void GameDBService::CheckThatTheyAreOurs(uint64_t serverId) {
 // The next batch goes out in this very frame, so that a long log drains.
 void GameDBService::GoOnFrom(uint64_t serverId) {
   if (serverId > db_.LatestAckTransaction()) db_.ApplyAckTransactions(serverId);
-  if (serverId > db_.LatestAckTransaction() && !db_.CanReapplyAcknowledgedDB(serverId)) return CannotFollow(serverId);
+  now_.isServerIdSure = serverId <= db_.LatestAckTransaction() || db_.CanReapplyAcknowledgedDB(serverId);
+  if (!now_.isServerIdSure) return Pause(kShortPause);  // the disk fails
+  if (!db_.HasTransactionsFrom(serverId)) return CannotSendFrom(serverId);
   now_.serverId = serverId;
-  now_.isServerIdSure = true;
   now_.nextCheckAt = 0;
+}
+
+// What the server lacks is no longer in the log. Whatever is sent, it would refuse.
+void GameDBService::CannotSendFrom(uint64_t serverId) {
+  kLog.Error("Validation Error: The log does not reach back to the server's id " + to_string(serverId));
+  Fail(ValidationErrorType::GapInLog);
 }
 
 void GameDBService::CannotFollow(uint64_t serverId) {

@@ -1,6 +1,6 @@
 #pragma once
 // Sends the log of transactions to the server, a batch at a time, and tells the database how far the server has got.
-// When the two cannot agree it stops with a validation error, after which only a restore helps.
+// When the two cannot agree it stops with a validation error, which leads the player to a restore.
 #include "services/backend/account/account.h"
 #include "services/backend/sync/partitions.h"
 
@@ -10,15 +10,13 @@ enum class ValidationErrorType : int32_t {
   None,
   OldLocalDB,    // the server holds more than this device can rebuild
   ServerDenied,  // it refuses what this device has done
+  GapInLog,      // it lacks what this device can no longer send, for a file was damaged
 };
 
 class GameDBService {
  public:
   GameDBService(SocketService& socket, UserService& user, const Account& account, TransactionDBManager& db,
                 const Clock& clock);
-
-  // The log does not hold the cash that a new game began with, but the server has to hear of it.
-  double startingCash = 0;
 
   void Initialize();
   // As if it was new, and without a validation error. What is still on its way is ignored.
@@ -31,6 +29,8 @@ class GameDBService {
   // While it is on, each transaction is sent after a second at most. Else they wait for each other, up to 30 seconds.
   void SetFastSyncMode(bool isOn);
   bool FastSyncMode() const { return fastSyncMode_; }
+  // At once, for the player leaves, and may go on elsewhere.
+  void SendWhatWaits();
   // How many transactions the server has; none until it has said so.
   std::optional<uint64_t> LastServerTransaction() const { return now_.serverId; }
 
@@ -38,6 +38,8 @@ class GameDBService {
   bool HasValidationError() const { return now_.error != ValidationErrorType::None; }
   void ClearValidationError();
   Signal<> ValidationErrorOccurred;
+  // Sends nothing more, and clears the error. The log keeps everything.
+  void RestUntilNextStart();
 
   // Of any user; none when that fails. The own user and his token stay as they are.
   template <class T>
@@ -67,11 +69,14 @@ class GameDBService {
 
   void SendBatch();
   void ReportUnsendable(const Transaction& transaction);
-  void OnBatchReply(const SocketDatagram& reply);
+  void OnBatchReply(const SocketDatagram& reply, uint64_t sentUpTo);
   void OnBatchError(const SocketDatagram& error);
+  void OnRefusal(const std::string& why);
   void AskForServerId();
+  void HearServerId(uint64_t serverId, uint64_t ours);
   void CheckThatTheyAreOurs(uint64_t serverId);
   void GoOnFrom(uint64_t serverId);
+  void CannotSendFrom(uint64_t serverId);
   void CannotFollow(uint64_t serverId);
   void Refuse(const std::string& why);
   void Fail(ValidationErrorType error);
@@ -86,6 +91,8 @@ class GameDBService {
   const Clock& clock_;
   bool syncAllowed_ = true;
   bool fastSyncMode_ = false;
+  int32_t restoresAfterDenial_ = 0;
+  bool isResting_ = false;
   Progress now_;
 };
 

@@ -13,6 +13,7 @@ static constexpr const char* kFileName = "dsgvo";
 
 void DSGVOManager_v2::AssumeAll() {
   accepted = acceptedPersonalAds = acceptedAnalytics = acceptedAge = acceptedFirstPopup = true;
+  waits_ = false;
 }
 
 void DSGVOManager_v2::AcceptAllDSGVO() {
@@ -37,7 +38,12 @@ void DSGVOManager_v2::ReadOrResetState() {
 }
 
 void DSGVOManager_v2::SaveState() {
-  if (!SaveSecure(files_, kFileName, ToBytes<Consent>(*this))) Logger(kTag).Error("Could not save the consent.");
+  waits_ = !SaveSecure(files_, kFileName, ToBytes<Consent>(*this));
+  if (waits_) Logger(kTag).Error("Could not save the consent.");
+}
+
+void DSGVOManager_v2::SaveWhatWaits() {
+  if (waits_) SaveState();
 }
 
 void Consent::Serialize(Archive& ar) {

@@ -22,13 +22,14 @@ struct Consent {
   void Serialize(Archive& ar);
 };
 
-// Only accepting saves. An answer that cannot be saved holds as long as the game runs.
+// Only accepting saves. An answer that cannot be saved holds as long as the game runs, and is saved when it is left.
 class DSGVOManager_v2 final : public Consent, public One<DSGVOManager_v2> {
  public:
   explicit DSGVOManager_v2(Files& files) : files_(files) { ReadOrResetState(); }
 
   void AcceptAllDSGVO();
   void AcceptDSGVO(bool personalAds, bool analytics, bool overAge16);  // throws for somebody younger
+  void SaveWhatWaits();
   // For pictures and tests. Not saved: nobody has really agreed.
   void AssumeAll();
 
@@ -37,6 +38,7 @@ class DSGVOManager_v2 final : public Consent, public One<DSGVOManager_v2> {
   void SaveState();
 
   Files& files_;
+  bool waits_ = false;  // to be saved
 };
 
 }  // namespace morvane::services

@@ -4,8 +4,7 @@
 
 namespace morvane::services {
 
-template <class Datagram>
-static Datagram Naming(const GameCenterPlayer& player) {
+static GameCenterAccount AccountOf(const GameCenterPlayer& player) {
   const GameCenterSignature& proof = player.signature;
   return {player.playerId, proof.salt, proof.timestamp, proof.url, proof.signature};
 }
@@ -20,14 +19,14 @@ void ThirdPartyAccountService::Lookup(const PlatformIdentity& identity,
   const IdToken* const id = std::get_if<IdToken>(&identity);
   Logger("ThirdPartyAccountService").Info(id ? "Skipping Account migration" : "Skipping GameCenter Account migration");
   Keep(id ? socket.QueueDatagram(IdTokenLookup{id->token}, onReply)
-          : socket.QueueDatagram(Naming<GameCenterLookup>(std::get<GameCenterPlayer>(identity)), onReply));
+          : socket.QueueDatagram(GameCenterLookup{AccountOf(std::get<GameCenterPlayer>(identity))}, onReply));
 }
 
 void ThirdPartyAccountService::Assign(const PlatformIdentity& identity) {
   if (const IdToken* id = std::get_if<IdToken>(&identity)) {
     backend_.socket.QueueDatagram(IdTokenSetReferenceId{id->token});
   } else {
-    backend_.socket.QueueDatagram(Naming<GameCenterSetReferenceId>(std::get<GameCenterPlayer>(identity)));
+    backend_.socket.QueueDatagram(GameCenterSetReferenceId{AccountOf(std::get<GameCenterPlayer>(identity))});
   }
 }
 

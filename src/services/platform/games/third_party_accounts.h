@@ -9,7 +9,7 @@ class ThirdPartyAccountService final : public AccountDirectory {
  public:
   explicit ThirdPartyAccountService(Backend& backend) : backend_(backend) {}
 
-  std::string CurrentUserId() const override { return backend_.user.UserId(); }
+  std::string CurrentUserId() const override { return backend_.account.UserId(); }
   void Lookup(const PlatformIdentity& identity, std::function<void(const LinkedAccount&)> answer) override;
   void Assign(const PlatformIdentity& identity) override;
   void FetchLocations(const LinkedAccount& of, std::function<void(const Locations&)> answer) override;

@@ -14,10 +14,7 @@ namespace morvane::views {
 
 // Marks ask five times a second. What walks through all heroes or dungeons answers anew when the game has changed.
 static std::function<bool()> Remembering(bool (*wantsAttention)()) {
-  return [wantsAttention, answer = Remembered<bool>()] {
-    const GameRules* game = GameRules::Instance();
-    return game && answer.Get(*game, wantsAttention);
-  };
+  return [wantsAttention, answer = Remembered<bool>()] { return answer.Get(Rules(), wantsAttention); };
 }
 
 static bool HasCommonHero() {
@@ -25,11 +22,10 @@ static bool HasCommonHero() {
                              [](const HeroRef& hero) { return hero->rarity == Rarity::Common; });
 }
 
-static bool CanFuse() { return GameRules::Instance() && Rules().heroes.HasFusingHighlight(); }
+static bool CanFuse() { return Rules().heroes.HasFusingHighlight(); }
 
 static bool HasScroll() {
-  const TransactionDBManager* database = TransactionDBManager::Instance();
-  return database && database->Live().inventory.currencies.GetItem(InventoryItemType::SummoningScroll) > 0;
+  return Rules().db.Live().inventory.currencies.GetItem(InventoryItemType::SummoningScroll) > 0;
 }
 
 static bool CanUnlockDungeon() { return Rules().GetDungeonToUnlock(); }
@@ -38,7 +34,7 @@ static const Adventure* CurrentAdventure() { return CurrentDungeon() ? &CurrentD
 // Without a hero nobody can fight.
 static bool CanFightOnAdventure() {
   return CurrentAdventure() && CurrentAdventure()->CanTriggerFight() &&
-         !TransactionDBManager::Instance()->Live().inventory.heroes.heroes.empty();
+         !Rules().db.Live().inventory.heroes.heroes.empty();
 }
 static bool CanClaimChest() { return CurrentAdventure() && CurrentAdventure()->CanClaimTreasures(); }
 
@@ -49,13 +45,13 @@ static bool CanEquipBetter() {
 
 static bool HasNewGearOffers() {
   static constexpr const char* kKnowsShop = "5e08b281-8433-4665-b03b-cff07b5a6c5c";  // of its tutorial
-  const GameRules* game = GameRules::Instance();
-  return game && game->db.Live().statistics.tutorial.ContainsId(kKnowsShop) && !game->gearShop.IsShopStillValid();
+  return Rules().db.Live().statistics.tutorial.ContainsId(kKnowsShop) && !Rules().gearShop.IsShopStillValid();
 }
 
 static bool HasAnswerFromSupport() { return SupportDesk::Instance()->UnreadMessageCount() > 0; }
 
 std::vector<HighlightManager::Kind> HighlightManager::MakeKinds() {
+  // Null: whoever owns the door gives the reason, in `AddVillage` and `AddLabyrinth`.
   return {
       {"heroDismissHighlight", true, {"village", "heroManagement", "heroDismiss"}, Remembering(HasCommonHero)},
       {"heroFusingHighlight", false, {"village", "heroManagement", "heroFusing"}, CanFuse},
@@ -87,7 +83,7 @@ void HighlightManager::SetCondition(std::string_view highlightId, std::function<
 }
 
 bool HighlightManager::HasHighlight(std::string_view context) const {
-  if (context == currentContext_ || TutorialIsActive()) return false;
+  if (!GameRules::Instance() || context == currentContext_ || TutorialIsActive()) return false;
   return std::ranges::any_of(kinds_, [&](const Kind& kind) {
     if (std::ranges::count(kind.contexts, context) == 0) return false;
     if (kind.isOncePerSession && acknowledged_.contains(kind.id)) return false;

@@ -7,6 +7,7 @@
 #include "rules/dungeon/game_rules.h"
 #include "ui/controls/button.h"
 #include "ui/screens/screen_controller.h"
+#include "ui/sound/audio_manager.h"
 #include "views/common/classes.h"
 
 namespace morvane::views {
@@ -69,6 +70,7 @@ static constexpr float kApart = 0.35f;  // seconds from one to the next
 static constexpr float kGlide = 4;
 
 void SimpleRewardScreen::OnShow(bool) {
+  AudioManager::Instance()->PlayMusicOneShot(tune_);
   ++showings_;
   for (const HardCurrencyAmount& gems : config.rewards.hardCurrencyRewards) Add().Show(gems);
   for (const CurrencyBalance& currency : config.rewards.currencyRewards) Add().Show(currency);
@@ -114,6 +116,7 @@ void SimpleRewardScreen::OnHide(bool lastTime) {
 
 void SimpleRewardScreen::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
+  ar("tune", tune_);
   ar("rewardTm", rewardTm_);
   ar("rewardPrefab", rewardPrefab_);
 }

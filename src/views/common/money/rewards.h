@@ -77,6 +77,7 @@ class SimpleRewardScreen : public CloseableScreen<SimpleRewardConfig> {
   RewardElement& Add();
   Routine Reveal();
 
+  AudioClipWithVolumeConfig tune_;
   Part<Widget> rewardTm_;
   TemplateRef<RewardElement> rewardPrefab_;
   Rows<RewardElement> rewards_;

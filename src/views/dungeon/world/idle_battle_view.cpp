@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "views/battle/presenter.h"
+#include "views/battle/effects/presenter.h"
 
 namespace morvane::views {
 
@@ -56,7 +56,8 @@ const SceneObject& IdleBattleView::MarkOf(const BattleEntityView& view, const Ba
   return &view == opponent ? *opponentMark_ : *waitingMark_;
 }
 
-void IdleBattleView::LateUpdate() {
+// Before bars and numbers look for their fighters.
+void IdleBattleView::Animate() {
   constexpr float kHurry = 4;
   std::erase_if(actors_, [](const Actor& actor) { return !actor.view; });
   const BattleEntityView* opponent = FindOpponent();

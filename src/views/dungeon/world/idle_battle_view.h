@@ -7,7 +7,7 @@
 #include "foundation/content/part.h"
 #include "rules/dungeon/economy/idle_battle.h"
 #include "ui/effects/world_fx.h"
-#include "views/battle/entity_view_manager.h"
+#include "views/battle/fighters/entity_view_manager.h"
 
 namespace morvane::views {
 
@@ -23,7 +23,7 @@ class IdleBattleView final : public Component {
   };
 
   void Update() override;
-  void LateUpdate() override;
+  void Animate() override;
   void OnDisable() override;
   void ShowNewcomers(const BattleState& state);
   const BattleEntityView* FindOpponent() const;

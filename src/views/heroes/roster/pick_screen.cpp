@@ -8,7 +8,6 @@
 #include "rules/heroes/gear/gear_filter.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_dismissal.h"
-#include "ui/screens/screen_controller.h"
 #include "views/common/hud/highlights.h"
 #include "views/heroes/openers.h"
 
@@ -16,9 +15,6 @@ namespace morvane::views {
 
 void OpenHeroDismiss(OnClosed closed) { Menu().PushScreen(HeroScreens().dismissScreen, {}, std::move(closed)); }
 void OpenGearDismantle() { Menu().PushScreen(HeroScreens().gearDismantleScreen); }
-void OpenGearDismantle(GearRef item, std::function<void(bool)> closed) {
-  Menu().PushScreen(HeroScreens().gearDismantleSingleScreen, {std::move(item)}, std::move(closed));
-}
 
 // ---- heroes
 
@@ -29,12 +25,19 @@ void HeroDismissScreen::OnShow(bool firstTime) {
 
 HeroList HeroDismissScreen::Candidates() const { return Rules().heroes.GetWasteHeroes(); }
 
+HeroList HeroDismissScreen::Suggestions() const { return SuggestHeroesToDismiss(Rules().heroes); }
+
 RewardsContainer HeroDismissScreen::RewardOf(const HeroList& selected) const {
   return GetRewardForDismiss(Rules().heroes, selected);
 }
 
 bool HeroDismissScreen::MayGive(const HeroList& selected) const {
   return CanDismissHeroes(selected) == DismissCondition::Good && AnyHeroRemains(Rules().heroes, selected);
+}
+
+TemplateRef<YesNoMessageBox> HeroDismissScreen::Question(const HeroList& selected) const {
+  const auto isDear = [](const HeroRef& hero) { return IsDear(Rules().heroes, *hero); };
+  return std::ranges::any_of(selected, isDear) ? question_ : TemplateRef<YesNoMessageBox>();
 }
 
 std::shared_ptr<const RewardsContainer> HeroDismissScreen::Give(const HeroList& selected) {
@@ -49,6 +52,7 @@ std::shared_ptr<const RewardsContainer> HeroDismissScreen::Give(const HeroList& 
 void HeroDismissScreen::Serialize(Archive& ar) {
   PickScreen::Serialize(ar);
   ar("dismissTutorial", dismissTutorial_);
+  ar("question", question_);
 }
 
 // ---- gear
@@ -60,6 +64,10 @@ GearDismantleScreen::Items GearDismantleScreen::Candidates() const {
   return items;
 }
 
+GearDismantleScreen::Items GearDismantleScreen::Suggestions() const {
+  return GearFilter(Rules().gear).FilterByNoOwner().OrderToDismantle().Get();
+}
+
 RewardsContainer GearDismantleScreen::RewardOf(const Items& selected) const {
   return GetRewardForDismiss(Rules().gear, selected);
 }
@@ -68,34 +76,6 @@ std::shared_ptr<const RewardsContainer> GearDismantleScreen::Give(const Items& s
   auto rewards = DismantleGear(Rules().gear, selected);
   if (rewards) TrackEvent("gearDismiss/multi", static_cast<float>(selected.size()));
   return rewards;
-}
-
-// ---- one item
-
-void GearDismantleSingleScreen::OnShow(bool firstTime) {
-  if (firstTime) Listen(dismantleButton_->Clicked, [this] { Dismantle(); });
-  gearCard_->OnShow(config.gearData);
-  rewards_.Show(rewardPrefab_, *rewardContainer_, GetRewardForDismiss(Rules().gear, {config.gearData}));
-}
-
-void GearDismantleSingleScreen::Dismantle() {
-  if (!DismantleGear(Rules().gear, {config.gearData})) return;
-  TrackEvent("gearDismiss/single");
-  rewards_.PlayFx();
-  Close(true);
-}
-
-void GearDismantleSingleScreen::OnHide(bool) {
-  gearCard_->OnHide();
-  rewards_.Clear();
-}
-
-void GearDismantleSingleScreen::Serialize(Archive& ar) {
-  IScreen::Serialize(ar);
-  ar("gearCard", gearCard_);
-  ar("dismantleButton", dismantleButton_);
-  ar("rewardPrefab", rewardPrefab_);
-  ar("rewardContainer", rewardContainer_);
 }
 
 }  // namespace morvane::views

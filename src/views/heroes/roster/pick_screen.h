@@ -9,7 +9,8 @@
 #include "ui/controls/rows.h"
 #include "ui/effects/effect.h"
 #include "ui/effects/effect_layer.h"
-#include "ui/screens/screen.h"
+#include "ui/screens/screen_controller.h"
+#include "ui/screens/yes_no_message_box.h"
 #include "views/common/cards/gear_card.h"
 #include "views/common/cards/hero_card.h"
 #include "views/common/money/rewards.h"
@@ -37,14 +38,17 @@ class PickScreen : public IScreen {
  protected:
   using Items = std::vector<Item>;
   virtual Items Candidates() const = 0;
+  virtual Items Suggestions() const = 0;  // what "Choose for me" takes, from the first on
   virtual RewardsContainer RewardOf(const Items& selected) const = 0;
   virtual bool MayGive(const Items& selected) const = 0;
+  // To be answered before they go; empty when nobody would miss them.
+  virtual TemplateRef<YesNoMessageBox> Question(const Items&) const { return {}; }
   virtual std::shared_ptr<const RewardsContainer> Give(const Items& selected) = 0;
 
   void OnShow(bool firstTime) override {
     if (!firstTime) return;
-    Listen(autoAssignBtn_->Clicked, [this] { SelectFirst(); });
-    Listen(dismissBtn_->Clicked, [this] { GiveSelected(); });
+    Listen(autoAssignBtn_->Clicked, [this] { SelectSuggested(); });
+    Listen(dismissBtn_->Clicked, [this] { Ask(); });
     Listen(dismissBtn_->DisabledClicked, [this] {
       if (!selected_.empty()) FXLayerManager::Instance()->ShowPopup(refusedNotice_);
     });
@@ -69,7 +73,7 @@ class PickScreen : public IScreen {
   void Refill() {
     candidates_ = Candidates();
     nothingThere_->SetActive(candidates_.empty());
-    autoAssignBtn_->SetState(!candidates_.empty());
+    autoAssignBtn_->SetState(!Suggestions().empty());
     list_.Show(cardPrefab_, *listContainer_, candidates_.size(), [this](Card& card, size_t index) {
       const Item& item = candidates_[index];
       card.OnShow(item);
@@ -93,8 +97,8 @@ class PickScreen : public IScreen {
     }
     ShowSelection();
   }
-  void SelectFirst() {
-    for (const Item& item : candidates_) {
+  void SelectSuggested() {
+    for (const Item& item : Suggestions()) {
       if (selected_.size() == kMost) break;
       if (!IsSelected(item)) selected_.push_back(item);
     }
@@ -116,6 +120,13 @@ class PickScreen : public IScreen {
     dismissBtn_->SetState(!selected_.empty() && MayGive(selected_));
   }
 
+  void Ask() {
+    const TemplateRef<YesNoMessageBox> question = Question(selected_);
+    if (!question) return GiveSelected();
+    Menu().PushScreen(question, {}, [this](ScreenResult answer) {
+      if (answer == ScreenResult::Yes) GiveSelected();
+    });
+  }
   void GiveSelected() {
     if (selected_.empty() || !MayGive(selected_)) return;
     const std::shared_ptr<const RewardsContainer> rewards = Give(selected_);
@@ -147,37 +158,21 @@ class HeroDismissScreen final : public PickScreen<HeroCard, HeroRef> {
   void OnShow(bool firstTime) override;
   HeroList Candidates() const override;
   RewardsContainer RewardOf(const HeroList& selected) const override;
+  HeroList Suggestions() const override;
   bool MayGive(const HeroList& selected) const override;
+  TemplateRef<YesNoMessageBox> Question(const HeroList& selected) const override;
   std::shared_ptr<const RewardsContainer> Give(const HeroList& selected) override;
   std::string dismissTutorial_;  // noted at the first time
+  TemplateRef<YesNoMessageBox> question_;
 };
 
 class GearDismantleScreen final : public PickScreen<GearCard, GearRef> {
  private:
   Items Candidates() const override;
+  Items Suggestions() const override;
   RewardsContainer RewardOf(const Items& selected) const override;
   bool MayGive(const Items&) const override { return true; }
   std::shared_ptr<const RewardsContainer> Give(const Items& selected) override;
-};
-
-// One item, from the screen that shows it. Answers whether it is gone.
-struct GearDismantleConfig {
-  GearRef gearData;
-};
-class GearDismantleSingleScreen final : public CloseableScreen<GearDismantleConfig, bool> {
- public:
-  void Serialize(Archive& ar) override;
-
- private:
-  void OnShow(bool firstTime) override;
-  void OnHide(bool lastTime) override;
-  void Dismantle();
-
-  Part<GearCard> gearCard_;
-  Part<StatefulButton> dismantleButton_;
-  TemplateRef<RewardElement> rewardPrefab_;
-  Part<SceneObject> rewardContainer_;
-  RewardRows rewards_;
 };
 
 }  // namespace morvane::views

@@ -30,7 +30,7 @@ void SummonContext::Start() {
   }
   Keep(BackButtonStack::Instance()->SetContextCallback([this] { portalOpen_ ? Continue() : Skip(); }));
   SimpleCamera::Instance()->SetLensShift({0, kRoomForName});
-  AudioManager::Instance()->PlayMusic(music_);
+  AudioManager::Instance()->EnterPlace(music_);
   startupSfx_.PlayAsMenuSound();
   skipWrapper_->SetActive(config_->allowSkip);
   actionContainer_->SetActive(false);

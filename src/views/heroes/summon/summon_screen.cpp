@@ -81,7 +81,8 @@ void SummonHeroCardV2::Summon(SummonType type) {
       LoadingScreenContext::StopLoading();
       if (!card) return;
       card->buttonLock_ = false;
-      return card->SayWhatIsMissing(type);
+      const bool couldPay = CanSummonX1(Rules().db.Live(), *pool, type);  // but it was not stored
+      return couldPay ? void() : card->SayWhatIsMissing(type);
     }
     ContextConfigStore& records = *ContextConfigStore::Instance();
     records.StoreConfig(SummonReturnConfig{});

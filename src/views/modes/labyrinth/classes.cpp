@@ -1,16 +1,28 @@
 #include "views/modes/labyrinth/classes.h"
 
+#include "views/modes/labyrinth/entry/labyrinth_screen.h"
 #include "views/modes/labyrinth/floor/labyrinth_manager.h"
 #include "views/modes/labyrinth/labyrinth_context.h"
 #include "views/modes/labyrinth/labyrinth_hud.h"
+#include "views/modes/labyrinth/openers.h"
 #include "views/modes/labyrinth/screens/artifact_screens.h"
 #include "views/modes/labyrinth/screens/hero_screens.h"
 #include "views/modes/labyrinth/screens/run_screens.h"
+#include "views/modes/labyrinth/shop/shop_screen.h"
 
 namespace morvane::views {
 
 ComponentClasses LabyrinthViewComponents() {
   static const ComponentClass classes[] = {
+      // its door, and its shop
+      ComponentClassOf<LabyrinthScreen, IScreen>("LabyrinthScreen"),
+      ComponentClassOf<LabyrinthEnterCard>("LabyrinthEnterCard"),
+      ComponentClassOf<LabyrinthShopScreen, IScreen>("LabyrinthShopScreen"),
+      ComponentClassOf<LabyrinthShopEntry>("LabyrinthShopEntry"),
+      ComponentClassOf<LabyrinthShopPrice>("LabyrinthShopPrice"),
+      ComponentClassOf<LabyrinthShopItemView>("LabyrinthShopItemView"),
+      ComponentClassOf<LabyrinthShopConfirmScreen, IScreen>("LabyrinthShopConfirmScreen"),
+      // a run
       ComponentClassOf<LabyrinthContext>("LabyrinthContext"),
       ComponentClassOf<LabyrinthHud>("LabyrinthHud"),
       ComponentClassOf<LabyrinthTimer>("LabyrinthTimer"),
@@ -37,6 +49,11 @@ ComponentClasses LabyrinthViewComponents() {
       ComponentClassOf<LabyrinthSpyGlassScreen, IScreen>("LabyrinthSpyGlassScreen"),
       ComponentClassOf<LabyrinthExpeditionResetScreen, IScreen>("LabyrinthExpeditionResetScreen"),
   };
+  return classes;
+}
+
+AssetClasses LabyrinthViewAssets() {
+  static const AssetClass classes[] = {AssetClassOf<LabyrinthScreensConfig>("LabyrinthScreensConfig")};
   return classes;
 }
 

@@ -1,9 +1,11 @@
 #pragma once
-// The classes of a labyrinth run that content may name. Its door and its shop stand in the village's table.
+// The classes of the labyrinth's screens and scene that content may name.
 #include "engine/scene/component_class.h"
+#include "foundation/content/asset_store.h"
 
 namespace morvane::views {
 
 ComponentClasses LabyrinthViewComponents();
+AssetClasses LabyrinthViewAssets();
 
 }  // namespace morvane::views

@@ -34,7 +34,7 @@ void LabyrinthContext::Awake() {
 
 void LabyrinthContext::Start() {
   if (!run_) return GiveUp("There is no such labyrinth.");
-  AudioManager::Instance()->PlayMusic(music_);
+  AudioManager::Instance()->EnterPlace(music_);
   SimpleCamera::Instance()->SetState(std::make_shared<CameraDungeonState>());
   SetDefaultCamera();
   Keep(BackButtonStack::Instance()->SetContextCallback([this] {

@@ -1,5 +1,5 @@
 #pragma once
-// The classes of the village's screens that content may name, with the labyrinth's door and its shop.
+// The classes of the village's screens that content may name.
 #include "engine/scene/component_class.h"
 #include "foundation/content/asset_store.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The doors of the village that lead to other ways to play, and the marks that call the player to them.
+// The doors of the village that lead to the siege and the hunts, and the marks that call the player to them.
 #include "foundation/content/asset.h"
 #include "views/common/classes.h"
 
@@ -9,8 +9,6 @@ class IScreen;
 
 namespace morvane::views {
 
-class LabyrinthScreen;
-class LabyrinthShopScreen;
 class VillageSiegeHuntScreen;
 class VillageSiegeHuntSelectionScreen;
 class VillageSiegeScreen;
@@ -20,9 +18,7 @@ struct VillageScreensConfig final : Asset {
   TemplateRef<VillageSiegeScreen> villageSiegeScreen;
   TemplateRef<VillageSiegeHuntScreen> villageSiegeHuntScreen;
   TemplateRef<VillageSiegeHuntSelectionScreen> huntSelectionScreen;
-  TemplateRef<LabyrinthScreen> labyrinthScreen;
-  TemplateRef<LabyrinthShopScreen> labyrinthShopScreen;
-  TemplateRef<IScreen> huntLockedScreen, labyrinthLockedScreen;
+  TemplateRef<IScreen> huntLockedScreen;
   void Serialize(Archive& ar) override;
 };
 

@@ -62,8 +62,8 @@ static bool RaiseBuildings(Dungeon& dungeon) {
 static bool WinFirstBattle(Dungeon& dungeon) {
   AdventurePath& path = dungeon.adventure.paths.front();
   if (path.Progress() > 0) return true;
-  const std::optional<ProgressBattle> battle = PrepareAdventureFight(path, 0, true);
-  return battle && battle->OnWon(dungeon.game.db);
+  const BattleRef battle = PrepareAdventureFight(path, 0, true);
+  return battle && battle->OnWon();
 }
 
 static bool SummonTwoHeroes(GameRules& game) {

@@ -1,18 +1,10 @@
 #pragma once
 // All languages that the game speaks, each called by its own name. Answers with the one to go on in.
-#include <vector>
-
 #include "foundation/text/language.h"
+#include "ui/controls/button.h"
 #include "ui/screens/screen.h"
 
 namespace morvane::views {
-
-// Stands on a button of the list.
-class LanguageButton final : public Component {
- public:
-  SupportedLanguages language = SupportedLanguages::EN;
-  void Serialize(Archive& ar) override { ar("language", language); }
-};
 
 struct LanguageSelectConfig {
   SupportedLanguages currentLanguage = SupportedLanguages::EN;
@@ -26,7 +18,8 @@ class LanguageSelectScreen final : public CloseableScreen<LanguageSelectConfig, 
   void OnShow(bool firstTime) override;
   void OnDefaultCloseAction() override { Close(config.currentLanguage); }
 
-  std::vector<Part<LanguageButton>> languageButtonList_;
+  Part<SceneObject> languageButtonList_;
+  TemplateRef<StatefulButton> languageButton_;
 };
 
 }  // namespace morvane::views

@@ -23,6 +23,7 @@ void SettingsScreen::OnShow(bool firstTime) {
     Listen(supportButton_->Clicked, [] { AskForHelp(); });
     Listen(languageButton_->Clicked, [this] { ChooseLanguage(); });
   }
+  ShowLanguage();
   ShowVersion();
 }
 
@@ -68,7 +69,13 @@ void SettingsScreen::ListenToLevel(LevelButton& button, Level level, Set set) {
 void SettingsScreen::ChooseLanguage() {
   LanguageManager& languages = *LanguageManager::Instance();
   Controller().PushScreen(languageSelectScreen_, {.currentLanguage = languages.Language()},
-                          [&languages](SupportedLanguages language) { languages.SetLanguage(language); });
+                          [this, &languages](SupportedLanguages language) {
+                            languages.SetLanguage(language);
+                            ShowLanguage();
+                          });
+}
+void SettingsScreen::ShowLanguage() {
+  languageButton_->Text()->SetText(OwnNameOf(LanguageManager::Instance()->Language()));
 }
 
 // ---- the way out
@@ -85,7 +92,10 @@ void SettingsScreen::AskForHelp() {
 
 // ---- small print
 
-void SettingsScreen::Update() { ShowVersion(); }
+void SettingsScreen::Update() {
+  ShowVersion();
+  simplerNote_->SetActive(PerformanceManager::Instance()->IsAnySceneSimpler());
+}
 
 // Without a server nothing waits for it.
 void SettingsScreen::ShowVersion() {
@@ -130,6 +140,7 @@ void SettingsScreen::Serialize(Archive& ar) {
   ar("versionText", versionText_);
   ar("notSyncedText", notSyncedText_);
   ar("connecting", connecting_);
+  ar("simplerNote", simplerNote_);
 }
 
 }  // namespace morvane::views

@@ -36,13 +36,14 @@ class SettingsScreen final : public IScreen {
   void ListenToLevel(LevelButton& button, Level level, Set set);
   static void AskForHelp();
   void ChooseLanguage();
+  void ShowLanguage();
   void ShowVersion();
 
   Part<ToggleButton> musicToggle_, soundToggle_, vibrationToggle_;
   Part<LevelButton> graphicsButton_, frameRateButton_;
   Part<StatefulButton> languageButton_, supportButton_;
   Part<LocalizableText> playerId_, versionText_, notSyncedText_;
-  Part<SceneObject> connecting_;
+  Part<SceneObject> connecting_, simplerNote_;
   TemplateRef<LanguageSelectScreen> languageSelectScreen_;
 };
 

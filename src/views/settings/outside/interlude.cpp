@@ -3,16 +3,20 @@
 #include <cmath>
 
 #include "engine/scene/world.h"
+#include "foundation/time/session.h"
 #include "ui/screens/back_button.h"
+#include "ui/sound/audio_manager.h"
 
 namespace morvane::views {
 
 void VideoInterlude::Play(HouseAds& ads) {
   ads_ = &ads;
-  GetWorld().Keep(Object());  // a library's video would not end with the scene either
+  if (auto* idleReward = IdleRewardManager::Instance())
+    idleReward->UnblockIdleReward();  // nobody leaves the game for it
+  GetWorld().Keep(Object());          // a library's video would not end with the scene either
   Listen(closeButton_->Clicked, [this] { End(); });
   Keep(BackButtonStack::Instance()->AddCallback([this] { End(); }));
-  PlayMenuSound(tune_);
+  AudioManager::Instance()->PlayMusicOneShot(tune_);
   ShowTimeLeft();
 }
 

@@ -24,8 +24,10 @@ void PurchaseFlow::Begin(const PremiumPurchaseConfig& product, std::function<voi
   Run(Follow());
 }
 
-// A phone's store has a box of its own. Ours borrows one, and says the first time what its gems do to the game.
+// A phone's store has a box of its own, for which the player leaves the game. Ours borrows one, and says the first time
+// what its gems do to the game.
 void PurchaseFlow::AskForTheStore(const StoreProduct& product) {
+  IdleRewardManager::Instance()->UnblockIdleReward();
   const InventoryPremiumPurchases& bought = TransactionDBManager::Instance()->Live().inventory.premiumPurchases;
   const bool isFirst = bought.consumables.empty() && bought.nonConsumables.empty();
   screens_->PushScreen(storeScreen_, {.text = isFirst ? firstTimeText_.LocalizedText() : ""},

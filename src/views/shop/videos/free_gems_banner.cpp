@@ -3,14 +3,18 @@
 #include "rules/shop/videos/daily_gems.h"
 #include "ui/guidance/ui_manager.h"
 #include "views/common/money/currencies.h"
+#include "views/common/refusals.h"
 
 namespace morvane::views {
 
 void FreeGemsAdBanner::Awake() {
   if (!FreeGemsEnabled()) return Object().SetActive(false);
-  Listen(videoAdButton_->OnAdResult, [this] {
-    if (!TriggerWatchedFreeGemsAd(Rules())) return;
-    PlayFx(LookOf(HardCurrencyType::Gems), ScreenPositionOf(videoAdButton_->Object()));
+  Listen(videoAdButton_->OnAdResult, [from = Ref<VideoAdButton>(videoAdButton_.Get())] {
+    GameRules& game = Rules();
+    RetryUntilStored([&game] { return !CanWatchFreeGemsAd(game) || TriggerWatchedFreeGemsAd(game); },
+                     [from] {
+                       if (from) PlayFx(LookOf(HardCurrencyType::Gems), ScreenPositionOf(from->Object()));
+                     });
   });
   Update();
 }

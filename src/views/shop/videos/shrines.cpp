@@ -5,6 +5,7 @@
 #include "rules/shop/videos/video_boosts.h"
 #include "ui/controls/button.h"
 #include "views/common/money/currencies.h"
+#include "views/common/refusals.h"
 
 namespace morvane::views {
 
@@ -17,7 +18,8 @@ void VideoAdScreenEntry::Awake() {
                  ToFormattedString(config_->boostFactor, true, false));
   maxDurationText_->SetText(TimespanToShortFormattedString(config_->MaxBoostDuration(), 1));
   Listen(button_->OnAdResult, [this] {
-    if (ExtendBoost(Rules(), globalBoostType_, BoostPlace::Shrine)) PlayMenuSound(claimedSfx_);
+    RetryUntilStored([type = globalBoostType_] { return ExtendBoost(Rules(), type, BoostPlace::Shrine); },
+                     [sound = claimedSfx_] { PlayMenuSound(sound); });
   });
 }
 

@@ -60,14 +60,14 @@ TEST_F(LabyrinthNodesTest, ALostBattleKeepsItsDamageAndAWonOnePaysOnTop) {
   const LabyrinthBattle battle = *PrepareBattle(TheRun(), Node("a1"));
   std::vector<HeroStateData> states = {{"mage", 0, 0}, {"archer", 0.5f, 0}};
   for (const HeroConfigAndDb& enemy : battle.waves[0]) states.push_back({enemy.id, 0, 0});
-  battle.OnStart();
+  ASSERT_TRUE(battle.OnStart());
   ASSERT_TRUE(battle.OnHealthResult(states));
   battle.OnLost();
   EXPECT_EQ(battle.RemainingWaves().size(), 2u);
 
   Give({.currencyRewards = {{InventoryCurrencyType::XP, 30, 30}}});
   ASSERT_TRUE(battle.OnWon());
-  EXPECT_EQ(Wallet().GetCurrency(InventoryCurrencyType::XP), 30 + battle.rewards.currencyRewards.at(0).amount);
+  EXPECT_EQ(Wallet().GetCurrency(InventoryCurrencyType::XP), 30 + battle.rewards->currencyRewards.at(0).amount);
   EXPECT_EQ(Wallet().GetItem(InventoryItemType::AncientCoin), 10);
   using testing::Pair;
   EXPECT_THAT(events, ElementsAre(Pair("labyrinthBattle/1/a1/start", 1), Pair("labyrinthBattle/1/heroDied", 1),
@@ -205,15 +205,17 @@ assets:
     class: LabyrinthConfig
     base: labyrinths
     labyrinthInstances: [{id: short, labyrinthDuration: 5h, labyrinthFloors: [bad_floor]}]
-    nodeConfigMappings: {FloorStart: start_node, BattleRareChallenger: guards_node, BattleBoss: boss_node, FloorEnd: start_node}
+    nodeConfigs: [start_node, empty_node, early_chest_node, {base: start_node, type: FloorEnd}]
+  empty_node: {base: guards_node, type: BattleRareChallenger, enemies: Nobody}
+  early_chest_node: {base: boss_node, afterVictory: ChooseNext}
   twins: {class: LabyrinthArtifactsConfig, base: artifact_catalogue, artifacts: [red_rag_artifact, red_rag_artifact]}
 )");
   store.Read();
   store.Check();
   for (const char* mistake :
        {"leads to nowhere", "an id of its own: trap", "no way leads from trap to the boss", "the chest's no lower",
-        "a day at least", "Shop stands on a floor", "BattleRareChallenger has no enemies", "FloorEnd must be the chest",
-        "Found duplicate ArtifactId: red_rag_artifact"}) {
+        "a day at least", "Shop stands on a floor", "BattleRareChallenger has no enemies", "BattleBoss: the chest",
+        "FloorEnd: the end of a floor is its chest", "Found duplicate ArtifactId: red_rag_artifact"}) {
     EXPECT_THAT(store.problems.Lines(), testing::Contains(testing::HasSubstr(mistake)));
   }
 }

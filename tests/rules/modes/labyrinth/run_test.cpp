@@ -73,6 +73,19 @@ TEST_F(LabyrinthRunTest, AStartThatBrokeOffIsCompleted) {
   EXPECT_EQ(Transactions(), before);
 }
 
+TEST_F(LabyrinthRunTest, EndsWhenItsTimeIsOverButNotBeforeItsChestIsOpened) {
+  ASSERT_TRUE(TheRun().Begin());
+  StandOn("i1");
+  Win("boss");
+  clock.Advance(3 * 86400);
+  ASSERT_TRUE(TheRun().Begin());
+  EXPECT_EQ(TheRun().NextStep(), LabyrinthStep::FloorReward);
+  ASSERT_TRUE(ClaimChest(TheRun(), DrawChestRewards(TheRun())));
+  EXPECT_FALSE(TheRun().CanBeContinued());
+  ASSERT_TRUE(TheRun().Begin());
+  EXPECT_EQ(TheRun().CurrentNode().id, "start");
+}
+
 TEST(LabyrinthStart, NeedsNoHeroButADisk) {
   LabyrinthGame game(false);
   ASSERT_TRUE(game.TheRun().Begin());

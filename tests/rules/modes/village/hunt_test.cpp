@@ -72,9 +72,9 @@ TEST_F(HuntTest, EachStartIsPaidAndNoneOnCredit) {
 
 TEST_F(HuntTest, LevelsOpenOneAfterTheOther) {
   EXPECT_FALSE(rats.PrepareBattle(1));
-  ASSERT_TRUE(rats.PrepareBattle(0)->OnWon(db));
-  ASSERT_TRUE(rats.PrepareBattle(1)->OnWon(db));
-  ASSERT_TRUE(rats.PrepareBattle(0)->OnWon(db));
+  ASSERT_TRUE(rats.PrepareBattle(0)->OnWon());
+  ASSERT_TRUE(rats.PrepareBattle(1)->OnWon());
+  ASSERT_TRUE(rats.PrepareBattle(0)->OnWon());
   EXPECT_EQ(rats.CurrentLevel(), 2);
   EXPECT_EQ(rats.LastSelectedLevelIdx(), 1);
   EXPECT_EQ(Wallet().GetItem(InventoryItemType::UpgradeMaterial), 15);

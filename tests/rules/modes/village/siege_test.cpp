@@ -72,15 +72,15 @@ TEST_F(SiegeTest, TheLadderGoesThroughAllCampaignsAndEnds) {
 
 TEST_F(SiegeTest, AWinGrantsAllItShowsOnTopOfWhatCameMeanwhile) {
   Reach(1, 5);
-  const std::optional<ProgressBattle> battle = siege.PrepareNextBattle();
+  const BattleRef battle = siege.PrepareNextBattle();
   ASSERT_TRUE(battle);
-  battle->OnStart();
+  ASSERT_TRUE(battle->OnStart());
   battle->OnLost();
   EXPECT_EQ(siege.Reached(), (SiegeRung{1, 5}));
 
   const int32_t scrolls = Wallet().GetItem(InventoryItemType::SummoningScroll);
   Give({.currencyRewards = {{InventoryCurrencyType::XP, 30, 30}}});
-  ASSERT_TRUE(battle->OnWon(db));
+  ASSERT_TRUE(battle->OnWon());
   EXPECT_EQ(siege.Reached(), (SiegeRung{2, 1}));
   EXPECT_EQ(Xp(), 30 + GetXpReward(*game, 1, true));
   EXPECT_EQ(Wallet().GetCurrency(InventoryCurrencyType::Valor), 1);

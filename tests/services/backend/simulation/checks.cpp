@@ -41,14 +41,19 @@ void Simulation::CheckDeeds(const GameDatabase& end) {
   }
 }
 
-// Each is granted once and confirmed once.
+// Each is granted once and confirmed once. What was bought for good is there, and was paid for once.
 void Simulation::CheckPurchases(const GameDatabase& end) {
   int32_t sold = 0;
   for (const Player& player : players_) {
-    for (const auto& [sale, confirmations] : player.device.sales.confirmations) {
-      ++sold;
-      Require(confirmations == 1, sale + " was confirmed " + std::to_string(confirmations) + " times");
+    int32_t passes = 0;
+    for (const auto& [id, sale] : player.device.sales.all) {
+      const bool isPass = sale.productId == "pass";
+      (isPass ? passes : sold) += 1;
+      Require(sale.confirmations == 1 || (isPass && sale.confirmations > 1),
+              id + " was confirmed " + std::to_string(sale.confirmations) + " times");
     }
+    Require(passes <= 1, player.device.name + " has paid for " + std::to_string(passes) + " passes");
+    Require(passes == 0 || player.device.HasPass(end), "the pass of " + player.device.name + " is lost");
   }
   const int32_t gems = end.inventory.currencies.GetHardCurrency(HardCurrencyType::Gems);
   Require(gems == sold * kGemsOfAPurchase, std::to_string(sold) + " purchases gave " + std::to_string(gems) + " gems");

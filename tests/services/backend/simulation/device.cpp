@@ -9,29 +9,43 @@ namespace morvane::services {
 
 Shelf::Shelf() {
   reward.hardCurrencyRewards = {{HardCurrencyType::Gems, kGemsOfAPurchase}};
-  product.productId = "gems";
-  product.purchaseType = PremiumPurchaseType::Consumable;
-  product.rewardConfig = &reward;
-  products.consumables.emplace_back(&product);
+  gems.productId = "gems";
+  gems.purchaseType = PremiumPurchaseType::Consumable;
+  gems.rewardConfig = &reward;
+  products.consumables.emplace_back(&gems);
+  pass.productId = "pass";
+  pass.purchaseType = PremiumPurchaseType::NonConsumable;
+  products.nonConsumables.emplace_back(&pass);
   config.Add(products);
 }
 
 void BookkeepingStore::Initialize(const std::vector<const PremiumPurchaseConfig*>& products) {
-  product_.id = product_.storeSpecificId = products.front()->productId;
+  for (const PremiumPurchaseConfig* product : products) {
+    products_.push_back({product->productId, product->productId, product->purchaseType});
+  }
   Initialized();
-  for (const auto& [id, confirmations] : sales_.confirmations) {
-    if (confirmations == 0) Purchased({product_, id});
+  for (const auto& [id, sale] : sales_.all) {
+    if (sale.confirmations == 0) Report(id);
   }
 }
 
-void BookkeepingStore::InitiatePurchase(const std::string&, const std::string&) {
-  const std::string id = sales_.prefix + std::to_string(sales_.confirmations.size());
-  sales_.confirmations[id] = 0;
-  Purchased({product_, id});
+const StoreProduct* BookkeepingStore::GetProduct(std::string_view productId) const {
+  return &*std::ranges::find(products_, productId, &StoreProduct::id);
+}
+
+// Who asks for something that he owns gets that sale reported once more.
+void BookkeepingStore::InitiatePurchase(const std::string& productId, const std::string&) {
+  const bool isForGood = GetProduct(productId)->type == PremiumPurchaseType::NonConsumable;
+  for (const auto& [id, sale] : sales_.all) {
+    if (isForGood && sale.productId == productId) return Report(id);
+  }
+  const std::string id = sales_.prefix + std::to_string(sales_.all.size());
+  sales_.all[id] = {productId};
+  Report(id);
 }
 
 void BookkeepingStore::ConfirmPurchase(const std::string& transactionId) {
-  ++sales_.confirmations.at(transactionId);
+  ++sales_.all.at(transactionId).confirmations;
   sales_.Confirmed(transactionId);
 }
 
@@ -98,16 +112,23 @@ void PlayersDevice::Step() {
 
 bool PlayersDevice::Play(const std::string& deed) { return Db().ApplyTransaction(TutorialSetIdTransaction{deed}); }
 
-void PlayersDevice::Buy() { (void)process_->shop.InitiatePurchase(shelf_.product); }
+bool PlayersDevice::HasPass(const GameDatabase& game) const {
+  return game.inventory.premiumPurchases.HasPurchasedNonConsumable(shelf_.products, shelf_.pass);
+}
 
 void PlayersDevice::OpenMessages() {
   UserMessagesService& messages = GetBackend().messages;
-  for (const UserMessage& message : messages.Messages()) (void)messages.Apply(message.messageId);
+  for (const UserMessage& message : messages.Messages()) {
+    if (const ExchangeUserCmd* other = message.ExchangedUser()) {
+      return BeginRestore({other->userId, other->password}, std::string(message.messageId));
+    }
+    (void)messages.Apply(message.messageId);
+  }
 }
 
-void PlayersDevice::BeginRestore(UserData whose) {
+void PlayersDevice::BeginRestore(UserData whose, const std::string& letter) {
   lastRestore.reset();
-  process_->restore.reset(new Restore(GetBackend().BeginRestore(std::move(whose))));
+  process_->restore.reset(new Restore(GetBackend().BeginRestore(std::move(whose), letter)));
 }
 
 std::vector<GameDatabase> PlayersDevice::KeptGenerations() {

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "../../../gamestate/running_game.h"
+#include "../lockable_secrets.h"
 #include "server/simulated_network.h"
 #include "services/backend/backend.h"
 #include "services/store/premium_shop.h"
@@ -12,19 +13,23 @@ namespace morvane::services {
 
 inline constexpr int32_t kGemsOfAPurchase = 80;
 
-// The one product that there is.
+// Gems, which can be bought again and again, and a pass, which is bought once and kept for good.
 struct Shelf {
   Shelf();
   RewardConfig reward;
-  PremiumPurchaseConfig product;
+  PremiumPurchaseConfig gems, pass;
   PremiumProducts products;
   MainConfig config;
 };
 
 // What the store knows, which is not on the device's disk.
 struct Sales {
-  std::string prefix;                            // of their ids
-  std::map<std::string, int32_t> confirmations;  // of each sale
+  struct Sale {
+    std::string productId;
+    int32_t confirmations = 0;
+  };
+  std::string prefix;  // of their ids
+  std::map<std::string, Sale> all;
   Signal<const std::string&> Confirmed;
 };
 
@@ -34,13 +39,15 @@ class BookkeepingStore final : public Store {
 
   int32_t Number() const override { return 2; }
   void Initialize(const std::vector<const PremiumPurchaseConfig*>& products) override;
-  const StoreProduct* GetProduct(std::string_view) const override { return &product_; }
+  const StoreProduct* GetProduct(std::string_view productId) const override;
   void InitiatePurchase(const std::string& productId, const std::string& developerPayload) override;
   void ConfirmPurchase(const std::string& transactionId) override;
 
  private:
+  void Report(const std::string& id) { Purchased({*GetProduct(sales_.all.at(id).productId), id}); }
+
   Sales& sales_;
-  StoreProduct product_;
+  std::vector<StoreProduct> products_;
 };
 
 class PlayersDevice {
@@ -59,9 +66,12 @@ class PlayersDevice {
 
   // ---- what the player does
   [[nodiscard]] bool Play(const std::string& deed);  // leaves this name in the progress
-  void Buy();
-  void OpenMessages();
-  void BeginRestore(UserData whose);  // the game boots anew when it has ended
+  void BuyGems() { (void)process_->shop.InitiatePurchase(shelf_.gems); }
+  void BuyPass() { (void)process_->shop.InitiatePurchase(shelf_.pass); }
+  bool HasPass(const GameDatabase& game) const;
+  void OpenMessages();  // one of them may begin a restore
+  // The game boots anew when it has ended. `letter` is the message that has asked for it.
+  void BeginRestore(UserData whose, const std::string& letter = {});
   std::optional<Restore::Result> lastRestore;
 
   // The games that restores have replaced, as they lie in the data folder.
@@ -69,7 +79,7 @@ class PlayersDevice {
 
   const std::string name;
   MemoryFiles files;
-  SecretStore secrets;
+  LockableSecrets secrets;
   Sales sales;
 
  private:

@@ -20,9 +20,11 @@ Faults Faults::Draw(Random& random) {
                .breaks = upTo(0.05f)},
       .serverIsKilled = upTo(0.004f),
       .serverGoesAway = upTo(0.002f),
+      .serverForgets = upTo(0.01f),
       .deviceIsKilled = upTo(0.006f),
       .powerGoes = upTo(0.01f),
       .diskIsFull = upTo(0.006f),
+      .keyringIsLocked = upTo(0.004f),
   };
 }
 
@@ -42,8 +44,12 @@ Simulation::Simulation(uint32_t seed, bool printsLog)
   }));
   for (Player& player : players_) {
     connections_.push_back(player.device.sales.Confirmed.Connect([this](const std::string& sale) {
-      Require(server_.store.Game(user_).database.inventory.premiumPurchases.ContainsTransactionId(sale),
-              sale + " was confirmed before the server had it");
+      std::vector<server::StoredGame> games = forgotten_;
+      for (const std::string& user : server_.store.Users()) games.push_back(server_.store.Game(user));
+      const auto holdsIt = [&sale](const server::StoredGame& game) {
+        return game.database.inventory.premiumPurchases.ContainsTransactionId(sale);
+      };
+      Require(std::ranges::any_of(games, holdsIt), sale + " was confirmed before the server had it");
     }));
   }
 }
@@ -51,26 +57,30 @@ Simulation::Simulation(uint32_t seed, bool printsLog)
 Simulation::~Simulation() { SetLogSink(sinkBefore_); }
 
 void Simulation::Run() {
-  ShareOneAccount();
+  BeginTwoGames();
   Storm();
   Calm();
 }
 
-void Simulation::ShareOneAccount() {
+void Simulation::BeginTwoGames() {
   auto& [first, second] = players_;
   first.device.Start();
   Pass(40);
   user_ = server_.store.Users().at(0);
   second.device.Start();
-  second.device.BeginRestore({user_, server_.store.NewPassword(user_)});
-  Pass(10);
+  Pass(40);
   first.changesAt = Within(300);
+  letterComesAt_ = Within(300);
 }
 
 void Simulation::Storm() {
   network_.faults = faults_.wire;
   for (const double end = Now() + kStormSeconds; Now() < end; Step()) {
     TroubleServer();
+    if (letterComesAt_ > 0 && Now() >= letterComesAt_) {
+      letterComesAt_ = 0;
+      server_.Tell("exchange " + HandleOf(user_) + " We have found your game.");
+    }
     if (Happens(0.004)) SendGift();
     if (Happens(0.004)) server_.Tell("again");
     for (Player& player : players_) {
@@ -85,16 +95,22 @@ void Simulation::Storm() {
 void Simulation::Calm() {
   network_.faults = {};
   network_.reach = Reach::Answers;
-  for (Player& player : players_) player.device.files.failAt = -1;
+  for (Player& player : players_) {
+    player.device.files.failAt = -1;
+    player.device.secrets.isLocked = false;
+  }
   Pass(120);
   for (Player& player : players_) {
     if (player.device.IsRunning()) player.device.Close();
   }
-  for (const size_t turn : {0, 1}) {
+  const size_t begins = refills_ == &players_[1].device;
+  for (const size_t turn : {begins, 1 - begins}) {
     PlayersDevice& device = players_[turn].device;
     device.Start();
     Pass(kVisitSeconds);
-    device.OpenMessages();
+    OpenMessages(device);
+    Pass(60);
+    if (!device.sales.all.empty() && !device.HasPass(device.Db().Live())) device.BuyPass();
     Pass(60);
     device.Close();
   }
@@ -134,10 +150,43 @@ void Simulation::TroubleServer() {
     network_.reach = Happens(0.5) ? Reach::Away : Reach::Hangs;
     serverIsBackAt_ = Within(300);
   }
+  if (refills_ && server_.store.Game(user_).version >= forgotten_.back().version) refills_ = nullptr;
+  if (refills_) return;
+  if (Happens(0.02) || backup_.version == 0) backup_ = server_.store.Game(user_);
+  if (Happens(faults_.serverForgets)) ForgetLatestData();
+}
+
+// Who plays on elsewhere before the server has got it back loses it for good. So the player stays on the device that
+// has it.
+void Simulation::ForgetLatestData() {
+  const server::StoredGame latest = server_.store.Game(user_);
+  if (backup_.version == 0 || backup_.version == latest.version) return;
+  for (const Player& player : players_) {
+    if (!player.device.IsPlayable() || !IsOnAccount(player.device)) continue;
+    const TransactionDBManager& db = player.device.Db();
+    const std::vector<Transaction> last = db.GetTransactions(latest.version - 1, 1);
+    const bool hasAll = db.HasTransactionsFrom(backup_.version) && !last.empty() &&
+                        last[0].databaseVersion == latest.version - 1 &&
+                        last[0].nextToken == latest.database.SequenceToken();
+    if (hasAll) refills_ = &player.device;
+  }
+  if (!refills_) return;
+  for (Player& player : players_) {
+    if (&player.device != refills_ && player.device.IsRunning()) player.device.Close();
+  }
+  Note("server forgot");
+  forgotten_.push_back(server_.store.Game(user_));
+  server_.store.SetGame(user_, backup_);
 }
 
 void Simulation::TroubleDevice(Player& player) {
   MemoryFiles& disk = player.device.files;
+  if (Now() >= player.keyringOpensAt) player.device.secrets.isLocked = false;
+  if (Happens(faults_.keyringIsLocked)) {
+    Note("keyring locked", player.device.name);
+    player.device.secrets.isLocked = true;
+    player.keyringOpensAt = Within(300);
+  }
   if (!player.device.IsRunning()) return;
   const bool hasFailed = disk.failAt >= 0 && disk.steps > disk.failAt;
   const bool hasLostPower = hasFailed && player.diskHasRoomAt == 0;
@@ -159,7 +208,7 @@ void Simulation::TroubleDevice(Player& player) {
 // ---- what the player and the studio do
 
 void Simulation::ComeAndGo(Player& player) {
-  if (Now() < player.changesAt) return;
+  if (Now() < player.changesAt || (refills_ && refills_ != &player.device)) return;
   Note(player.device.IsRunning() ? "closed" : "opened", player.device.name);
   player.device.IsRunning() ? player.device.Close() : player.device.Start();
   player.changesAt = Within(300);
@@ -170,11 +219,20 @@ void Simulation::Act(PlayersDevice& device) {
     const std::string name = "deed " + std::to_string(++counts["deeds"]);
     if (device.Play(name)) deeds_.push_back({name, &device, device.Db().LatestLiveTransaction()});
   }
-  if (Happens(0.004)) {
+  if (IsOnAccount(device) && Happens(0.004)) {
     Note("purchases", device.name);
-    device.Buy();
+    device.BuyGems();
   }
-  if (Happens(0.05)) device.OpenMessages();
+  if (!device.HasPass(device.Db().Live()) && Happens(0.01)) {
+    Note("passes asked for", device.name);
+    device.BuyPass();
+  }
+  if (Happens(0.05)) OpenMessages(device);
+}
+
+void Simulation::OpenMessages(PlayersDevice& device) {
+  device.OpenMessages();
+  if (!device.IsPlayable()) TakeLeaveOf(device, "letters followed");
 }
 
 void Simulation::SendGift() {
@@ -197,11 +255,17 @@ void Simulation::FollowDeeds(PlayersDevice& device) {
 // The notice stands for a moment, and the game goes on behind it.
 void Simulation::AnswerNotice(PlayersDevice& device) {
   if (!device.GetBackend().sync.HasValidationError() || !Happens(0.2)) return;
-  Note("notices", device.name);
-  for (Deed& deed : deeds_) {
-    if (deed.device == &device && deed.state == Deed::State::Waits) deed.state = Deed::State::ToldOfItsLoss;
-  }
+  TakeLeaveOf(device, "notices");
   device.BeginRestore(device.Db().Live().user);
+}
+
+// The player agrees to have this game replaced. One on another account goes as a whole.
+void Simulation::TakeLeaveOf(PlayersDevice& device, const std::string& why) {
+  Note(why, device.name);
+  for (Deed& deed : deeds_) {
+    const bool isSafe = deed.state == Deed::State::Acknowledged && IsOnAccount(device);
+    if (deed.device == &device && !isSafe) deed.state = Deed::State::ToldOfItsLoss;
+  }
 }
 
 void Simulation::Note(const std::string& what, const std::string& where) {

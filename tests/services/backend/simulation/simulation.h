@@ -1,7 +1,7 @@
 #pragma once
-// Two devices on one account, in a world where everything fails now and then. One seed decides what the player does
-// and what goes wrong. Then the faults stop, the player looks into both games once more, and checks.cpp says what has
-// to hold.
+// Two devices, in a world where everything fails now and then. The second one begins a game of its own, until a letter
+// from the studio leads it to the first one's account. One seed decides what the player does and what goes wrong. Then
+// the faults stop, the player looks into both games once more, and checks.cpp says what has to hold.
 #include "device.h"
 #include "foundation/base/log.h"
 #include "foundation/time/manual_clock.h"
@@ -13,9 +13,11 @@ struct Faults {
   server::SimulatedNetwork::Faults wire;
   double serverIsKilled = 0;
   double serverGoesAway = 0;  // or hangs
+  double serverForgets = 0;   // what it got after its last backup
   double deviceIsKilled = 0;
   double powerGoes = 0;  // in the middle of one of the next writes
   double diskIsFull = 0;
+  double keyringIsLocked = 0;
 
   static Faults Draw(Random& random);  // each seed has about half of them
 };
@@ -44,21 +46,26 @@ class Simulation {
     PlayersDevice device;
     double changesAt = 0;  // when he closes the game or opens it
     double diskHasRoomAt = 0;
+    double keyringOpensAt = 0;
   };
 
-  void ShareOneAccount();
+  void BeginTwoGames();
   void Storm();
   void Calm();
   void Pass(double seconds);
   void Step();
 
   void TroubleServer();
+  void ForgetLatestData();
   void TroubleDevice(Player& player);
   void ComeAndGo(Player& player);
   void Act(PlayersDevice& device);
+  void OpenMessages(PlayersDevice& device);
+  bool IsOnAccount(const PlayersDevice& device) const { return device.Db().Live().user.userId == user_; }
   void SendGift();
   void FollowDeeds(PlayersDevice& device);
   void AnswerNotice(PlayersDevice& device);
+  void TakeLeaveOf(PlayersDevice& device, const std::string& why);
 
   bool Happens(double chance) { return random_.Unit() < chance; }
   double Now() const { return clock_.SteadySeconds(); }
@@ -81,9 +88,13 @@ class Simulation {
   server::StandIn server_{clock_};
   server::SimulatedNetwork network_;
   double serverIsBackAt_ = 0;
+  server::StoredGame backup_;
+  std::vector<server::StoredGame> forgotten_;
+  const PlayersDevice* refills_ = nullptr;  // gives the server what it has forgotten
   std::array<Player, 2> players_;
 
-  std::string user_;
+  std::string user_;  // the account of the first device, and in the end of both
+  double letterComesAt_ = 0;
   std::vector<Deed> deeds_;
   std::vector<std::string> gifts_;  // the ids of the messages
   std::set<std::string> secrets_;

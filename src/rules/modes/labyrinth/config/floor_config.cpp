@@ -28,11 +28,6 @@ EnumNames NamesOf(LabyrinthNodeType) {
   return MakeNames(kNames, kValues);
 }
 
-bool StartsInFog(LabyrinthNodeType type) {
-  const bool isSupport = type >= SupportHeal && type < Shop;
-  return !isSupport && type != FloorEnd && type != BattleBoss;
-}
-
 bool FloorNode::IsTargetNode(const FloorNode& other) const { return std::ranges::count(targetNodes, other.id) > 0; }
 
 void FloorNode::Serialize(Archive& ar) {

@@ -34,8 +34,6 @@ enum class LabyrinthNodeType : int32_t {
   Shop = 300,
 };
 EnumNames NamesOf(LabyrinthNodeType);
-// Help, the boss and the chest are seen from afar.
-bool StartsInFog(LabyrinthNodeType type);
 
 struct FloorNode {
   std::string id;  // the run remembers it

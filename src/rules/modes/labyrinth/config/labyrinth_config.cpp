@@ -60,16 +60,11 @@ const LabyrinthInstanceConfig* LabyrinthConfig::GetConfig(std::string_view insta
 }
 
 const LabyrinthAbstractNodeConfig* LabyrinthConfig::GetNodeConfig(LabyrinthNodeType type) const {
-  const auto found = std::ranges::find(nodeConfigMappings, type, &NodeConfigMapping::type);
-  return found == nodeConfigMappings.end() ? nullptr : found->config.Get();
+  const auto found = std::ranges::find_if(nodeConfigs, [type](const auto& kind) { return kind->type == type; });
+  return found == nodeConfigs.end() ? nullptr : found->Get();
 }
 
 // ---- content
-
-void LabyrinthConfig::NodeConfigMapping::Serialize(Archive& ar) {
-  ar("type", type);
-  ar("config", config);
-}
 
 void LabyrinthConfig::Serialize(Archive& ar) {
   unlock.Serialize(ar);
@@ -77,7 +72,7 @@ void LabyrinthConfig::Serialize(Archive& ar) {
   ar("labyrinthInstances", labyrinthInstances);
   ar("battleConfig", battleConfig);
   ar("artifactConfig", artifactConfig);
-  ar("nodeConfigMappings", nodeConfigMappings);
+  ar("nodeConfigs", nodeConfigs);
 }
 
 void LabyrinthConfig::Check(Problems& problems) const {
@@ -90,16 +85,15 @@ void LabyrinthConfig::Check(Problems& problems) const {
 }
 
 void LabyrinthConfig::CheckKindOf(const FloorNode& node, Problems& problems) const {
-  using enum LabyrinthNodeType;
-  const LabyrinthNodeType type = node.nodeType;
-  const auto report = [&](const char* what) { problems.Add("nodeConfigMappings", std::string(NameOf(type)) + what); };
-  const LabyrinthAbstractNodeConfig* kind = GetNodeConfig(type);
+  const auto report = [&](const char* what) { problems.Add("nodeConfigs", std::string(NameOf(node.nodeType)) + what); };
+  const LabyrinthAbstractNodeConfig* kind = GetNodeConfig(node.nodeType);
   if (!kind) return report(" stands on a floor, but is of no kind");
-  const bool hasEnemies = type >= BattleDefault && type <= BattleThief && type != BattleRareChallenger;
-  const bool isBattle = dynamic_cast<const LabyrinthBattleNodeConfig*>(kind);
-  if (isBattle && !hasEnemies) report(" has no enemies, so it cannot be a battle");
-  if (type == BattleBoss && !isBattle) report(" must be a battle, or the chest never opens");
-  if (type == FloorEnd && !dynamic_cast<const LabyrinthEndNodeConfig*>(kind)) report(" must be the chest");
+  const auto* battle = dynamic_cast<const LabyrinthBattleNodeConfig*>(kind);
+  if (battle && battle->enemies == LabyrinthEnemies::Nobody) report(" has no enemies, so it cannot be a battle");
+  const bool opensChest = battle && battle->afterVictory == LabyrinthStep::FloorReward;
+  if (opensChest != (node.nodeType == LabyrinthNodeType::BattleBoss)) report(": the chest opens after the boss");
+  const bool isChest = dynamic_cast<const LabyrinthEndNodeConfig*>(kind);
+  if (isChest != (node.nodeType == LabyrinthNodeType::FloorEnd)) report(": the end of a floor is its chest");
 }
 
 }  // namespace morvane::rules

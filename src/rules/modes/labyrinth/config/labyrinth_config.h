@@ -32,17 +32,12 @@ struct LabyrinthInstanceConfig final : Asset {
 
 // A section of the main configuration.
 struct LabyrinthConfig final : Asset {
-  struct NodeConfigMapping {
-    LabyrinthNodeType type = LabyrinthNodeType::None;
-    AssetRef<LabyrinthAbstractNodeConfig> config;
-    void Serialize(Archive& ar);
-  };
   ModeUnlock unlock{.requiredDungeon = "dungeon_02"};
   LocalizableTextProperty lockedLocaText;  // "##1##" is the number of that dungeon
   std::vector<AssetRef<LabyrinthInstanceConfig>> labyrinthInstances;
   AssetRef<LabyrinthBattleConfig> battleConfig;
   AssetRef<LabyrinthArtifactsConfig> artifactConfig;
-  std::vector<NodeConfigMapping> nodeConfigMappings;
+  std::vector<AssetRef<LabyrinthAbstractNodeConfig>> nodeConfigs;  // one for each type
 
   // Its dungeon is open, or the player has been inside before.
   bool IsUnlocked(const GameDatabase& db) const;

@@ -2,30 +2,36 @@
 
 namespace morvane::rules {
 
+EnumNames NamesOf(LabyrinthStep) {
+  static constexpr const char* kNames[] = {"ChooseNext", "ClearCurrent", "OfferArtifacts", "FloorReward"};
+  return MakeNames(kNames);
+}
+
+EnumNames NamesOf(LabyrinthEnemies) {
+  static constexpr const char* kNames[] = {"Nobody", "Guards", "Champions", "Thieves", "Boss"};
+  return MakeNames(kNames);
+}
+
 // ---- what follows a node
 
-LabyrinthStep LabyrinthBattleNodeConfig::GetNextStep(LabyrinthNodeType type, NodeState state) const {
+LabyrinthStep LabyrinthBattleNodeConfig::GetNextStep(NodeState state) const {
   if (state == NodeState::PathSelected) return LabyrinthStep::ClearCurrent;
-  if (state != NodeState::BattleCleared) return LabyrinthStep::ChooseNext;
-  if (type == LabyrinthNodeType::BattleBoss) return LabyrinthStep::FloorReward;
-  return type == LabyrinthNodeType::BattleArtifact ? LabyrinthStep::OfferArtifacts : LabyrinthStep::ChooseNext;
+  return state == NodeState::BattleCleared ? afterVictory : LabyrinthStep::ChooseNext;
 }
 
 static LabyrinthStep UntilClaimed(LabyrinthFloor::NodeState state) {
   return state == LabyrinthFloor::NodeState::RewardClaimed ? LabyrinthStep::ChooseNext : LabyrinthStep::ClearCurrent;
 }
 
-LabyrinthStep LabyrinthHealNodeConfig::GetNextStep(LabyrinthNodeType, NodeState state) const {
-  return UntilClaimed(state);
-}
+LabyrinthStep LabyrinthHealNodeConfig::GetNextStep(NodeState state) const { return UntilClaimed(state); }
 
-LabyrinthStep LabyrinthResurrectNodeConfig::GetNextStep(LabyrinthNodeType, NodeState state) const {
-  return UntilClaimed(state);
-}
+LabyrinthStep LabyrinthResurrectNodeConfig::GetNextStep(NodeState state) const { return UntilClaimed(state); }
 
 // ---- content
 
 void LabyrinthAbstractNodeConfig::Serialize(Archive& ar) {
+  ar("type", type);
+  ar("startsInFog", startsInFog);
   ar("fieldName", fieldName);
   ar("model", model);
 }
@@ -34,7 +40,10 @@ void LabyrinthBattleNodeConfig::Serialize(Archive& ar) {
   LabyrinthAbstractNodeConfig::Serialize(ar);
   ar("battleScene", battleScene);
   ar("battleScreen", battleScreen);
+  ar("enemies", enemies);
+  ar("afterVictory", afterVictory);
   ar("baseXpRewardModifier", baseXpRewardModifier);
+  ar("goldFactor", goldFactor);
   ar("ancientCoinReward", ancientCoinReward);
 }
 

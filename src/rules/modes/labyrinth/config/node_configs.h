@@ -1,6 +1,5 @@
 #pragma once
-// The kinds of nodes: what each gives, how it looks, and which screens it opens. `LabyrinthConfig` says which type of
-// node is of which kind.
+// The kinds of nodes: what waits at each and what it gives, how it looks, and which screens it opens.
 #include "foundation/text/text.h"
 #include "gamestate/records/labyrinth.h"
 #include "rules/modes/labyrinth/config/floor_config.h"
@@ -31,15 +30,21 @@ enum class LabyrinthStep {
   OfferArtifacts,  // its battle is won, and an artifact waits
   FloorReward,     // the boss is beaten, and the chest waits
 };
+EnumNames NamesOf(LabyrinthStep);
+
+enum class LabyrinthEnemies { Nobody, Guards, Champions, Thieves, Boss };
+EnumNames NamesOf(LabyrinthEnemies);
 
 struct LabyrinthAbstractNodeConfig : Asset {
   using NodeState = LabyrinthFloor::NodeState;
 
-  LocalizableTextProperty fieldName;  // stands at a node that the player may go to
+  LabyrinthNodeType type = LabyrinthNodeType::None;  // the nodes that are of this kind
+  bool startsInFog = true;                           // else it is seen from afar
+  LocalizableTextProperty fieldName;                 // stands at a node that the player may go to
   TemplateRef<views::LabyrinthNode> model;
 
   // When the current node is of this kind.
-  virtual LabyrinthStep GetNextStep(LabyrinthNodeType, NodeState) const { return LabyrinthStep::ChooseNext; }
+  virtual LabyrinthStep GetNextStep(NodeState) const { return LabyrinthStep::ChooseNext; }
   void Serialize(Archive& ar) override;
 };
 
@@ -49,10 +54,13 @@ struct LabyrinthEmptyNodeConfig final : LabyrinthAbstractNodeConfig {};
 struct LabyrinthBattleNodeConfig final : LabyrinthAbstractNodeConfig {
   TemplateRef<engine::PlaceMark> battleScene;
   TemplateRef<views::LabyrinthBattlePrepareScreen> battleScreen;
+  LabyrinthEnemies enemies = LabyrinthEnemies::Nobody;
+  LabyrinthStep afterVictory = LabyrinthStep::ChooseNext;
   float baseXpRewardModifier = 1;
+  float goldFactor = 1;
   int32_t ancientCoinReward = 0;
 
-  LabyrinthStep GetNextStep(LabyrinthNodeType type, NodeState state) const override;
+  LabyrinthStep GetNextStep(NodeState state) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -60,7 +68,7 @@ struct LabyrinthHealNodeConfig final : LabyrinthAbstractNodeConfig {
   TemplateRef<views::LabyrinthHeroesHealScreen> screen;
   float healPercentage = 0;  // 0.25 is a quarter of a hero's health
 
-  LabyrinthStep GetNextStep(LabyrinthNodeType type, NodeState state) const override;
+  LabyrinthStep GetNextStep(NodeState state) const override;
   void Serialize(Archive& ar) override;
 };
 
@@ -69,7 +77,7 @@ struct LabyrinthResurrectNodeConfig final : LabyrinthAbstractNodeConfig {
   int32_t resurrectCount = 1;
   float healPercentage = 0;  // with which they come back
 
-  LabyrinthStep GetNextStep(LabyrinthNodeType type, NodeState state) const override;
+  LabyrinthStep GetNextStep(NodeState state) const override;
   void Serialize(Archive& ar) override;
 };
 

@@ -6,12 +6,10 @@
 #include "foundation/content/problems.h"
 #include "foundation/ports.h"
 #include "rules/battle/config/hero_filter.h"
-#include "rules/dungeon/progress/battles.h"
 #include "rules/heroes/gear/gear_drops.h"
+#include "rules/modes/labyrinth/run/support.h"
 
 namespace morvane::rules {
-
-using enum LabyrinthNodeType;
 
 // ---- who waits there
 
@@ -25,17 +23,17 @@ struct Recipe {
 
 }  // namespace
 
-static Recipe RecipeOf(LabyrinthNodeType type, const Characters& characters) {
+static Recipe RecipeOf(LabyrinthEnemies enemies, const Characters& characters) {
   using enum FilterOptionTag;
   static constexpr FilterOptionTag kThief[] = {LabyrinthThief};
   static constexpr FilterOptionTag kNever[] = {LabyrinthBoss, TutorialEnemy};
   const auto ordinary = [](HeroConfigList types) { return HeroFilter(types).WithoutTag(kNever).WithoutTag(kThief); };
-  switch (type) {
-    case BattleDefault:
-    case BattleArtifact: return {3, ordinary(characters.enemyConfigList).Get()};
-    case BattleDifficult:
+  switch (enemies) {
+    case LabyrinthEnemies::Guards: return {3, ordinary(characters.enemyConfigList).Get()};
+    case LabyrinthEnemies::Champions:
       return {1, ordinary(characters.characterConfigList).AtLeastBaseRarity(Rarity::Rare).Get(), Rarity::Rare};
-    case BattleThief: return {1, HeroFilter(characters.enemyConfigList).WithoutTag(kNever).WithAnyTag(kThief).Get()};
+    case LabyrinthEnemies::Thieves:
+      return {1, HeroFilter(characters.enemyConfigList).WithoutTag(kNever).WithAnyTag(kThief).Get()};
     default: return {};
   }
 }
@@ -49,8 +47,9 @@ static BattleEnemyWave RollBoss(const LabyrinthRun& run, const NodeDifficulty& d
 
 static std::vector<BattleEnemyWave> RollEnemies(const LabyrinthRun& run, const FloorNode& node) {
   const NodeDifficulty difficulty = run.DifficultyOf(node);
-  if (node.nodeType == BattleBoss && run.Floor().bossConfig) return {RollBoss(run, difficulty)};
-  const Recipe recipe = RecipeOf(node.nodeType, run.game.characters);
+  const LabyrinthEnemies enemies = run.KindOf<LabyrinthBattleNodeConfig>(node)->enemies;
+  if (enemies == LabyrinthEnemies::Boss && run.Floor().bossConfig) return {RollBoss(run, difficulty)};
+  const Recipe recipe = RecipeOf(enemies, run.game.characters);
   std::vector<BattleEnemyWave> waves;
   while (waves.size() < recipe.waves && !recipe.types.empty()) {
     waves.push_back(
@@ -87,17 +86,19 @@ static RewardsContainer GetReward(const LabyrinthRun& run, const FloorNode& node
   const double xp = GetXpReward(run.game, AverageLevel(waves), false) * kind.baseXpRewardModifier;
   if (xp > 0) rewards.AddCurrency(run.game.db.Live(), InventoryCurrencyType::XP, xp);
   if (kind.ancientCoinReward > 0) rewards.AddReward(ItemAmount{InventoryItemType::AncientCoin, kind.ancientCoinReward});
-  const double goldFactor = node.nodeType == BattleBoss ? 9 : node.nodeType == BattleDifficult ? 3 : 1;
-  const int32_t gold = run.game.Section<GearDropConfig>().GetGoldDrop(waves);
-  rewards.AddReward(ItemAmount{InventoryItemType::Gold, ToInt(gold * goldFactor)});
+  const double gold = run.game.Section<GearDropConfig>().GetGoldDrop(waves);
+  rewards.AddReward(ItemAmount{InventoryItemType::Gold, ToInt(gold * double{kind.goldFactor})});
   return rewards;
 }
 
-std::optional<LabyrinthBattle> PrepareBattle(const LabyrinthRun& run, const FloorNode& node) {
-  if (!run.KindOf<LabyrinthBattleNodeConfig>(node)) return std::nullopt;
-  const Waves waves = ToWaves(GetOrRollWaves(run, node, [&] { return RollEnemies(run, node); }), run.game.characters);
-  if (waves.empty()) return std::nullopt;
-  return LabyrinthBattle{run, node.id, waves, GetReward(run, node, waves)};
+std::shared_ptr<const LabyrinthBattle> PrepareBattle(const LabyrinthRun& run, const FloorNode& node) {
+  if (!run.KindOf<LabyrinthBattleNodeConfig>(node)) return nullptr;
+  Waves waves = ToWaves(GetOrRollWaves(run, node, [&] { return RollEnemies(run, node); }), run.game.characters);
+  if (waves.empty()) return nullptr;
+  auto prepared = std::make_shared<LabyrinthBattle>(run, node);
+  prepared->rewards = GetReward(run, node, waves);
+  prepared->waves = std::move(waves);
+  return prepared;
 }
 
 // ---- the battle
@@ -116,12 +117,19 @@ std::vector<const AbstractBattleModifierConfig*> LabyrinthBattle::Modifiers() co
   return modifiers;
 }
 
+bool LabyrinthBattle::CanRetry() const { return !HaveAllFallen(run); }
+
 void LabyrinthBattle::Track(const std::string& what, float value) const {
   TrackEvent("labyrinthBattle/" + std::to_string(run.Stored().floor.floorNumber) + "/" + what, value);
 }
 
-bool LabyrinthBattle::OnFormationSelected(const std::vector<std::string>& formation) const {
-  return run.game.db.ApplyTransaction(LabyrinthHeroFormationSet(run.Id(), formation));
+void LabyrinthBattle::OnFormationSelected(const std::vector<std::string>& formation) const {
+  (void)run.game.db.ApplyTransaction(LabyrinthHeroFormationSet(run.Id(), formation));
+}
+
+bool LabyrinthBattle::OnStart() const {
+  Track(nodeId + "/start");
+  return true;
 }
 
 bool LabyrinthBattle::OnHealthResult(const std::vector<HeroStateData>& states) const {
@@ -133,7 +141,7 @@ bool LabyrinthBattle::OnHealthResult(const std::vector<HeroStateData>& states) c
 }
 
 bool LabyrinthBattle::OnWon() const {
-  RewardsContainer granted = rewards;
+  RewardsContainer granted = *rewards;
   granted.ReapplyBalance(run.game.db.Live());  // the player may have earned something meanwhile
   if (!run.game.db.ApplyTransaction(LabyrinthNodeCurrentClearBattleTransaction{run.Id(), nodeId, granted})) {
     return false;
@@ -148,14 +156,14 @@ void CheckLabyrinthEnemies(const MainConfig& config, Problems& problems) {
   const LabyrinthConfig* labyrinth = config.Find<LabyrinthConfig>();
   if (!labyrinth) return;
   const Characters& characters = config.Get<Characters>();
-  const auto expect = [&](LabyrinthNodeType type, bool hasSomebody) {
-    if (hasSomebody || !labyrinth->GetNodeConfig(type)) return;
-    problems.AddAt(labyrinth->name, 0, "", "nobody can appear at a " + std::string(NameOf(type)));
-  };
-  for (const LabyrinthNodeType type : {BattleDefault, BattleArtifact, BattleDifficult, BattleThief}) {
-    expect(type, !RecipeOf(type, characters).types.empty());
+  const bool hasHelpers = !HeroFilter(characters.characterConfigList).AtLeastBaseRarity(Rarity::Epic).Get().empty();
+  for (const auto& kind : labyrinth->nodeConfigs) {
+    const auto* battle = dynamic_cast<const LabyrinthBattleNodeConfig*>(kind.Get());
+    const bool isRolled = battle && battle->enemies != LabyrinthEnemies::Boss;  // each floor names its boss
+    const bool isDeserted = (isRolled && RecipeOf(battle->enemies, characters).types.empty()) ||
+                            (dynamic_cast<const LabyrinthSupportHeroConfig*>(kind.Get()) && !hasHelpers);
+    if (isDeserted) problems.AddAt(kind->name, 0, "", "nobody can appear here");
   }
-  expect(SupportHero, !HeroFilter(characters.characterConfigList).AtLeastBaseRarity(Rarity::Epic).Get().empty());
 }
 
 }  // namespace morvane::rules

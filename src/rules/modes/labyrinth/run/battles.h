@@ -4,8 +4,7 @@
 //   if (const auto battle = PrepareBattle(run, node); battle && run.Select(node)) {
 //     ...                                     // the battle scene fights it
 //     if (battle->OnHealthResult(states) && battle->OnWon()) ...
-#include <optional>
-
+#include "rules/dungeon/progress/battles.h"
 #include "rules/modes/labyrinth/run/labyrinth_run.h"
 
 namespace morvane::rules {
@@ -15,28 +14,30 @@ namespace morvane::rules {
 std::vector<BattleEnemyWave> GetOrRollWaves(const LabyrinthRun& run, const FloorNode& node,
                                             const std::function<std::vector<BattleEnemyWave>()>& roll);
 
-struct LabyrinthBattle {
+// Its `waves` are all of them, also those that an earlier attempt has beaten.
+struct LabyrinthBattle final : PreparedBattle {
+  LabyrinthBattle(const LabyrinthRun& theRun, const FloorNode& node) : run(theRun), nodeId(node.id) {}
+
   LabyrinthRun run;
   std::string nodeId;
-  Waves waves;  // all of them, also those that an earlier attempt has beaten
-  RewardsContainer rewards;
 
   Waves RemainingWaves() const;
-  std::vector<const AbstractBattleModifierConfig*> Modifiers() const;  // of the run's artifacts
 
-  // Those with an answer store something, and say whether they could.
-  [[nodiscard]] bool OnFormationSelected(const std::vector<std::string>& formation) const;
-  void OnStart() const { Track(nodeId + "/start"); }
-  [[nodiscard]] bool OnHealthResult(const std::vector<HeroStateData>& states) const;
-  [[nodiscard]] bool OnWon() const;
-  void OnLost() const { Track(nodeId + "/lost"); }
+  std::optional<std::vector<HeroStateData>> HeroStates() const override { return run.Stored().heroStateInfo; }
+  std::vector<const AbstractBattleModifierConfig*> Modifiers() const override;  // of the run's artifacts
+  bool CanRetry() const override;                                               // while a hero stands
+  void OnFormationSelected(const std::vector<std::string>& formation) const override;
+  bool OnStart() const override;
+  bool OnHealthResult(const std::vector<HeroStateData>& states) const override;
+  bool OnWon() const override;
+  void OnLost() const override { Track(nodeId + "/lost"); }
 
  private:
   void Track(const std::string& what, float value = 1) const;
 };
 
-// None when the node has no enemies.
-std::optional<LabyrinthBattle> PrepareBattle(const LabyrinthRun& run, const FloorNode& node);
+// Null when the node has no enemies.
+std::shared_ptr<const LabyrinthBattle> PrepareBattle(const LabyrinthRun& run, const FloorNode& node);
 
 // For the content check: there is somebody for each kind of battle, and somebody to recruit.
 void CheckLabyrinthEnemies(const MainConfig& config, Problems& problems);

@@ -29,6 +29,10 @@ std::vector<const LabyrinthArtifactConfig*> LabyrinthRun::Artifacts() const {
 
 // ---- the start
 
+bool LabyrinthRun::CanBeContinued() const {
+  return instance.CanBeContinued(game.db.Live(), game.clock.UtcNow()) || NextStep() == LabyrinthStep::FloorReward;
+}
+
 bool LabyrinthRun::Begin() const {
   TransactionDBManager& db = game.db;
   if (!CanBeContinued()) {
@@ -89,7 +93,7 @@ const FloorNode& LabyrinthRun::StandingNode() const {
 LabyrinthStep LabyrinthRun::NextStep() const {
   const FloorNode& node = CurrentNode();
   const LabyrinthAbstractNodeConfig* kind = KindOf(node);
-  return kind ? kind->GetNextStep(node.nodeType, CurrentNodeState()) : LabyrinthStep::ChooseNext;
+  return kind ? kind->GetNextStep(CurrentNodeState()) : LabyrinthStep::ChooseNext;
 }
 
 float LabyrinthRun::Progress() const {
@@ -101,7 +105,8 @@ float LabyrinthRun::Progress() const {
 }
 
 bool LabyrinthRun::HasFog(const FloorNode& node) const {
-  if (Stored().floor.usedSpyGlass || !StartsInFog(node.nodeType)) return false;
+  const LabyrinthAbstractNodeConfig* kind = KindOf(node);
+  if (Stored().floor.usedSpyGlass || (kind && !kind->startsInFog)) return false;
   std::vector<const FloorNode*> seenFrom = Visited();
   if (!seenFrom.empty()) seenFrom.pop_back();
   seenFrom.push_back(Floor().GetNode(LabyrinthNodeType::FloorStart));

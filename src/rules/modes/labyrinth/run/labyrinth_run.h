@@ -35,7 +35,8 @@ class LabyrinthRun {
   std::vector<const LabyrinthArtifactConfig*> Artifacts() const;
 
   // ---- time
-  bool CanBeContinued() const { return instance.CanBeContinued(game.db.Live(), game.clock.UtcNow()); }
+  // Also when its time is over, as long as the chest of the beaten boss waits to be opened.
+  bool CanBeContinued() const;
   TimeSpan GetRemainingTimeSpan() const { return instance.GetRemainingTimeSpan(game.db.Live(), game.clock.UtcNow()); }
   // Starts a new run unless one goes on, and completes a start that broke off. False when there is no run to play.
   [[nodiscard]] bool Begin() const;

@@ -44,15 +44,37 @@ RewardsContainer HuntMode::GetReward(int32_t index) const {
   return game_.CreateRewards(*config.rewards.at(static_cast<size_t>(index)));
 }
 
-std::optional<ProgressBattle> HuntMode::PrepareBattle(int32_t index) const {
-  if (!IsLevelOpen(index) || !CanPay()) return std::nullopt;
+// ---- its battles
+
+namespace {
+
+// The shield of a video does not count in it.
+struct HuntBattle final : ProgressBattle {
+  HuntBattle(const GameRules& theGame, const HuntMode& theHunt, int32_t theIndex)
+      : ProgressBattle(theGame), hunt(theHunt), index(theIndex) {}
+
+  const HuntMode hunt;
+  const int32_t index;
+
+  std::vector<const AbstractBattleModifierConfig*> Modifiers() const override { return {}; }
+  bool CanRetry() const override { return hunt.CanPay(); }
+  bool OnStart() const override { return hunt.PayForBattle(index) && ProgressBattle::OnStart(); }
+};
+
+}  // namespace
+
+BattleRef HuntMode::PrepareBattle(int32_t index) const {
+  if (!IsLevelOpen(index) || !CanPay()) return nullptr;
   Waves waves = GetWaves(index);
-  if (waves.empty()) return std::nullopt;
+  if (waves.empty()) return nullptr;
   VillageSiegeHuntBattleRewardTransaction won{.huntModeId = config.id, .level = index + 1};
   *won.rewards = GetReward(index);
-  const std::string event = "villageHunt/" + config.id + "/" + std::to_string(index + 1) + "/";
-  return ProgressBattle{
-      .waves = std::move(waves), .rewards = won.rewards, .transaction = won, .startEvent = event, .endEvent = event};
+  auto prepared = std::make_shared<HuntBattle>(game_, *this, index);
+  prepared->waves = std::move(waves);
+  prepared->rewards = won.rewards;
+  prepared->transaction = won;
+  prepared->startEvent = prepared->endEvent = "villageHunt/" + config.id + "/" + std::to_string(index + 1) + "/";
+  return prepared;
 }
 
 bool HuntMode::PayForBattle(int32_t index) const {

@@ -3,8 +3,8 @@
 // levels open one after the other. Both classes only look things up, so whoever needs one makes one:
 //
 //   const HuntMode rats(dungeons, *config.GetHunt("rat_hunt"), memory);
-//   const std::optional<ProgressBattle> battle = rats.PrepareBattle(index);
-//   if (battle && rats.PayForBattle(index)) ...
+//   const BattleRef battle = rats.PrepareBattle(index);
+//   if (battle && battle->OnStart()) ...             // it is paid
 //
 // The level of index 0 is level 1.
 #include <optional>
@@ -56,8 +56,8 @@ class HuntMode {
 
   // ---- its battles
   bool CanPay() const { return VillageHunt(game_).stamina.Whole() >= config.staminaCost; }
-  // None when the level is not open, or stamina is lacking. It costs nothing yet.
-  std::optional<ProgressBattle> PrepareBattle(int32_t index) const;
+  // Null when the level is not open, or stamina is lacking. It costs nothing until it starts.
+  BattleRef PrepareBattle(int32_t index) const;
   // Each time that it begins, also when it is tried again.
   [[nodiscard]] bool PayForBattle(int32_t index) const;
 

@@ -90,17 +90,20 @@ RewardsContainer VillageSiege::GetRewards(SiegeRung rung) const {
   return rewards;
 }
 
-std::optional<ProgressBattle> VillageSiege::PrepareNextBattle() const {
+BattleRef VillageSiege::PrepareNextBattle() const {
   const std::optional<SiegeRung> rung = GetNextLevel();
   if (!rung) {
     Logger("VillageSiege").Error("Cannot trigger battle due to missing keys!");
-    return std::nullopt;
+    return nullptr;
   }
   VillageSiegeTransaction_v2 won{.campaign = rung->campaign, .level = rung->level};
   *won.rewards = GetRewards(*rung);
-  const std::string event = "villageSiegeBattle_v3/" + TrackingString(*rung) + "/";
-  return ProgressBattle{
-      .waves = GetWaves(*rung), .rewards = won.rewards, .transaction = won, .startEvent = event, .endEvent = event};
+  auto prepared = std::make_shared<ProgressBattle>(game_);
+  prepared->waves = GetWaves(*rung);
+  prepared->rewards = won.rewards;
+  prepared->transaction = won;
+  prepared->startEvent = prepared->endEvent = "villageSiegeBattle_v3/" + TrackingString(*rung) + "/";
+  return prepared;
 }
 
 std::string TrackingString(SiegeRung rung) {

@@ -40,7 +40,7 @@ class VillageSiege {
   std::optional<SiegeRung> GetNextLevel() const;  // none at its top
   Waves GetWaves(SiegeRung rung) const;
   RewardsContainer GetRewards(SiegeRung rung) const;
-  std::optional<ProgressBattle> PrepareNextBattle() const;
+  BattleRef PrepareNextBattle() const;
 
  private:
   TimeSpan SinceCollected() const;

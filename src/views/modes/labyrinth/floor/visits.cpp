@@ -22,47 +22,34 @@ static void GoOn() {
 
 // The game may have ended between the fall of the last enemy and the victory.
 static void WinUnopposed(const LabyrinthBattle& fight) {
-  if (fight.OnWon()) ShowRewardScreen(fight.rewards, GoOn);
+  if (fight.OnWon()) ShowRewardScreen(*fight.rewards, GoOn);
 }
 
-static void TriggerBattle(const LabyrinthBattle& prepared, const LabyrinthBattleNodeConfig& kind) {
-  const auto fight = std::make_shared<const LabyrinthBattle>(prepared);
+static void TriggerBattle(std::shared_ptr<const LabyrinthBattle> fight, const LabyrinthBattleNodeConfig& kind) {
   const LabyrinthRun& run = fight->run;
-  BattleContextConfig battle =
-      MakeBattle(&BattleContextScreenConfigs::labyrinthBattles, kind.battleScene, fight->waves);
+  BattleContextConfig battle = MakeBattle(&BattleContextScreenConfigs::labyrinthBattles, kind.battleScene, fight);
   battle.availableHeroes = run.heroes.GetOrderedHeroList(run.Id());
   battle.formation = run.heroes.GetLastFormation(run.Id());
-  battle.rewardContainer = {fight, &fight->rewards};
   battle.returnScene = SceneMapping::Labyrinth;
-  battle.heroStates = [fight] { return fight->run.Stored().heroStateInfo; };
-  battle.modifierGetter = [fight] { return fight->Modifiers(); };
-  // When it is refused, the next battle begins with the old one.
-  battle.formationSelected = [fight](const auto& formation) { (void)fight->OnFormationSelected(formation); };
-  battle.battleStartAction = [fight] {
-    fight->OnStart();
-    return true;
-  };
-  battle.battleHealthResultAction = [fight](const auto& states) { return fight->OnHealthResult(states); };
-  battle.battleWonAction = [fight] { return fight->OnWon(); };
-  battle.battleLostAction = [fight] { fight->OnLost(); };
   StartBattle(std::move(battle));
 }
 
-static void Open(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node, NodeWay way) {
+static void VisitBattle(const LabyrinthBattleNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                        NodeWay way) {
   if (&node == &run.CurrentNode() && run.NextStep() == LabyrinthStep::OfferArtifacts) {
     return TriggerArtifactSelectionScreen(run, node, GoOn);
   }
-  const std::optional<LabyrinthBattle> fight = PrepareBattle(run, node);
+  const std::shared_ptr<const LabyrinthBattle> fight = PrepareBattle(run, node);
   if (!fight) return;
   const LabyrinthBattlePrepareConfig config{kind.fieldName.LocalizedText(),
                                             fight->RemainingWaves(),
                                             run.Stored().heroStateInfo,
-                                            fight->rewards,
+                                            *fight->rewards,
                                             way,
                                             HaveAllFallen(run)};
-  Menu().PushScreen(kind.battleScreen, config, [fight = *fight, &kind, &node](bool attacks) {
-    if (!attacks || !fight.run.Select(node)) return;
-    fight.RemainingWaves().empty() ? WinUnopposed(fight) : TriggerBattle(fight, kind);
+  Menu().PushScreen(kind.battleScreen, config, [fight, &kind, &node](bool attacks) {
+    if (!attacks || !fight->run.Select(node)) return;
+    fight->RemainingWaves().empty() ? WinUnopposed(*fight) : TriggerBattle(fight, kind);
   });
 }
 
@@ -80,7 +67,8 @@ void TriggerArtifactSelectionScreen(const LabyrinthRun& run, const FloorNode& no
 
 // ---- help
 
-static void Open(const LabyrinthHealNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node, NodeWay way) {
+static void VisitBath(const LabyrinthHealNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                      NodeWay way) {
   const LabyrinthHeroesConfig config{
       .heroes = GetWoundedHeroes(run), .way = way, .healPercentage = GetHealPercentageWithBonus(run, kind)};
   Menu().PushScreen(kind.screen, config, [&run, &node](const HeroChoice& choice) {
@@ -88,8 +76,8 @@ static void Open(const LabyrinthHealNodeConfig& kind, const LabyrinthRun& run, c
   });
 }
 
-static void Open(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
-                 NodeWay way) {
+static void VisitGrave(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                       NodeWay way) {
   const LabyrinthHeroesConfig config{.heroes = GetDeadHeroes(run),
                                      .way = way,
                                      .healPercentage = GetHealPercentageWithBonus(run, kind),
@@ -99,7 +87,8 @@ static void Open(const LabyrinthResurrectNodeConfig& kind, const LabyrinthRun& r
   });
 }
 
-static void Open(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run, const FloorNode& node, NodeWay way) {
+static void VisitCamp(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run, const FloorNode& node,
+                      NodeWay way) {
   const std::optional<HeroList> candidates = GenerateHeroesToSelect(run, node);
   if (!candidates) return;
   const LabyrinthHeroesConfig config{.heroes = *candidates, .way = way, .targetCount = kind.heroCount};
@@ -110,7 +99,7 @@ static void Open(const LabyrinthSupportHeroConfig& kind, const LabyrinthRun& run
 
 // ---- the chest
 
-static void Open(const LabyrinthEndNodeConfig& kind, const LabyrinthRun& run, const FloorNode&, NodeWay) {
+static void VisitChest(const LabyrinthEndNodeConfig& kind, const LabyrinthRun& run) {
   Menu().PushScreen(kind.previewScreen, {GetFixedChestRewards(run)});
 }
 
@@ -135,14 +124,11 @@ static NodeWay WayTo(const FloorNode& node, const LabyrinthRun& run, bool isPrev
 
 void Visit(const LabyrinthRun& run, const FloorNode& node, bool isPreview) {
   const NodeWay way = WayTo(node, run, isPreview);
-  const auto open = [&](const auto* kind) {
-    if (kind) Open(*kind, run, node, way);
-  };
-  open(run.KindOf<LabyrinthBattleNodeConfig>(node));
-  open(run.KindOf<LabyrinthHealNodeConfig>(node));
-  open(run.KindOf<LabyrinthResurrectNodeConfig>(node));
-  open(run.KindOf<LabyrinthSupportHeroConfig>(node));
-  open(run.KindOf<LabyrinthEndNodeConfig>(node));
+  if (const auto* kind = run.KindOf<LabyrinthBattleNodeConfig>(node)) VisitBattle(*kind, run, node, way);
+  if (const auto* kind = run.KindOf<LabyrinthHealNodeConfig>(node)) VisitBath(*kind, run, node, way);
+  if (const auto* kind = run.KindOf<LabyrinthResurrectNodeConfig>(node)) VisitGrave(*kind, run, node, way);
+  if (const auto* kind = run.KindOf<LabyrinthSupportHeroConfig>(node)) VisitCamp(*kind, run, node, way);
+  if (const auto* kind = run.KindOf<LabyrinthEndNodeConfig>(node)) VisitChest(*kind, run);
 }
 
 }  // namespace morvane::views

@@ -25,7 +25,9 @@ void LabyrinthBattlePrepareScreen::OnShow(bool firstTime) {
   multiWaveDisplay_->OnShow(config.remainingWaves, &config.heroState);
   multiWaveDisplay_->Object().SetActive(!config.remainingWaves.empty());
   nobodyLeft_->SetActive(config.remainingWaves.empty());
-  allFallen_->SetActive(config.haveAllFallen && !config.remainingWaves.empty());
+  const bool canFight = !config.haveAllFallen || config.remainingWaves.empty();
+  allFallen_->SetActive(!canFight);
+  battleBtn_->SetState(canFight);
   rewards_->Show(config.rewards);
   battleBtn_->Object().SetActive(CanEnter(config.way));
   wayHint_->Show(config.way);

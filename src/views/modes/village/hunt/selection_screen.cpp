@@ -64,19 +64,11 @@ void VillageSiegeHuntSelectionScreen::Select(int32_t index) {
 
 void VillageSiegeHuntSelectionScreen::TriggerBattle() {
   const HuntMode hunt = Hunt();
-  std::optional<ProgressBattle> fight = hunt.PrepareBattle(selectedLevelIndex_);
-  if (!fight) return;
-  BattleContextConfig battle =
-      MakeBattle(&BattleContextScreenConfigs::huntBattles, hunt.config.battleScene, std::move(*fight));
-  const VillageSiegeHuntModeConfig* mode = config.modeConfig;
-  battle.battleStartAction = [mode, index = selectedLevelIndex_, begin = battle.battleStartAction] {
-    return HuntOf(*mode).PayForBattle(index) && begin();
-  };
-  battle.canRetry = [mode] { return HuntOf(*mode).CanPay(); };
-  battle.cannotRetryScreen = cannotRetryScreen_;
+  const BattleRef battle = hunt.PrepareBattle(selectedLevelIndex_);
+  if (!battle) return;
   DungeonReturnConfig back = WayBack(DungeonReturnConfig::ReturnType::VillageHunt);
-  back.huntId = mode->id;
-  StartBattle(std::move(battle), std::move(back));
+  back.huntId = hunt.config.id;
+  StartBattle(MakeBattle(&BattleContextScreenConfigs::huntBattles, hunt.config.battleScene, battle), std::move(back));
 }
 
 void VillageSiegeHuntSelectionScreen::Serialize(Archive& ar) {
@@ -98,7 +90,6 @@ void VillageSiegeHuntSelectionScreen::Serialize(Archive& ar) {
   ar("nextLevelTemplate", nextLevelTemplate_);
   ar("lockedLevelTemplate", lockedLevelTemplate_);
   ar("rewardTemplate", rewardTemplate_);
-  ar("cannotRetryScreen", cannotRetryScreen_);
 }
 
 }  // namespace morvane::views

@@ -35,7 +35,6 @@ class VillageSiegeHuntSelectionScreen final : public CloseableScreen<HuntSelecti
   Part<LocalizableText> staminaCostText_;
   TemplateRef<ToggleButton> wonLevelTemplate_, nextLevelTemplate_, lockedLevelTemplate_;
   TemplateRef<RewardElement> rewardTemplate_;
-  TemplateRef<YesNoMessageBox> cannotRetryScreen_;
 
   Rows<ToggleButton> levelButtons_;
   RewardRows battleRewards_;

@@ -84,12 +84,10 @@ void VillageSiegeScreen::ShowNextBattle(SiegeRung rung) {
 
 static void TriggerNextBattle() {
   const VillageSiege siege = Siege();
-  std::optional<ProgressBattle> fight = siege.PrepareNextBattle();
-  if (!fight) return;
-  BattleContextConfig battle =
-      MakeBattle(&BattleContextScreenConfigs::dungeonBattles, siege.config.battleScene, std::move(*fight));
-  battle.modifierGetter = VideoShield;
-  StartBattle(std::move(battle), WayBack(DungeonReturnConfig::ReturnType::VillageSiege));
+  const BattleRef battle = siege.PrepareNextBattle();
+  if (!battle) return;
+  StartBattle(MakeBattle(&BattleContextScreenConfigs::dungeonBattles, siege.config.battleScene, battle),
+              WayBack(DungeonReturnConfig::ReturnType::VillageSiege));
 }
 
 void VillageSiegeScreen::PreviewBattle() {

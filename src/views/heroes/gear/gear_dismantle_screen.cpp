@@ -1,0 +1,41 @@
+#include "views/heroes/gear/gear_dismantle_screen.h"
+
+#include "rules/dungeon/game_rules.h"
+#include "foundation/ports.h"
+#include "rules/heroes/gear/gear_upgrades.h"
+#include "ui/screens/screen_controller.h"
+#include "views/heroes/openers.h"
+
+namespace morvane::views {
+
+void OpenGearDismantle(GearRef item, std::function<void(bool)> closed) {
+  Menu().PushScreen(HeroScreens().gearDismantleSingleScreen, {std::move(item)}, std::move(closed));
+}
+
+void GearDismantleSingleScreen::OnShow(bool firstTime) {
+  if (firstTime) Listen(dismantleButton_->Clicked, [this] { Dismantle(); });
+  gearCard_->OnShow(config.gearData);
+  rewards_.Show(rewardPrefab_, *rewardContainer_, GetRewardForDismiss(Rules().gear, {config.gearData}));
+}
+
+void GearDismantleSingleScreen::Dismantle() {
+  if (!DismantleGear(Rules().gear, {config.gearData})) return;
+  TrackEvent("gearDismiss/single");
+  rewards_.PlayFx();
+  Close(true);
+}
+
+void GearDismantleSingleScreen::OnHide(bool) {
+  gearCard_->OnHide();
+  rewards_.Clear();
+}
+
+void GearDismantleSingleScreen::Serialize(Archive& ar) {
+  IScreen::Serialize(ar);
+  ar("gearCard", gearCard_);
+  ar("dismantleButton", dismantleButton_);
+  ar("rewardPrefab", rewardPrefab_);
+  ar("rewardContainer", rewardContainer_);
+}
+
+}  // namespace morvane::views

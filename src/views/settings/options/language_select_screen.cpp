@@ -9,7 +9,6 @@ void LanguageSelectScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   for (const SupportedLanguages language : LanguageManager::Instance()->SupportedLanguageList()) {
     StatefulButton& button = Templates::Instance()->Copy(languageButton_, *languageButtonList_);
-    button.Object().name = NameOf(language);
     button.Text()->SetText(OwnNameOf(language));
     button.SetState(language != config.currentLanguage);
     Listen(button.Clicked, [this, language] { Close(language); });

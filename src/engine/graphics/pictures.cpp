@@ -73,22 +73,27 @@ Rect Pictures::AreaOf(Loaded& loaded, int piece) {
   return area;
 }
 
-// What fills the view takes longer than two frames. So it is painted in bands, by as many threads.
+// What fills the view takes longer than two frames. So it is painted in upright bands, by as many threads. In lying
+// ones slanted edges would have steps: the painter adds up small errors from the top of an edge to its end.
 static Pixels PaintInBands(const Drawing& drawing, int piece, const Rect& area, glm::ivec2 pixels) {
-  const int rows = kBand / pixels.x + 1;
-  if (pixels.y <= rows) return ReadPicture(drawing.Show(piece, area, pixels));
+  const int columns = kBand / pixels.y + 1;
+  if (pixels.x <= columns) return ReadPicture(drawing.Show(piece, area, pixels));
   std::vector<std::future<Pixels>> bands;
-  for (int y = 0; y < pixels.y; y += rows) {
-    const int height = std::min(rows, pixels.y - y);
-    const float unit = area.height / pixels.y;
-    const Rect part{area.x, area.y + y * unit, area.width, height * unit};
-    bands.push_back(std::async([&drawing, piece, part, size = glm::ivec2(pixels.x, height)] {
+  for (int x = 0; x < pixels.x; x += columns) {
+    const int width = std::min(columns, pixels.x - x);
+    const float unit = area.width / pixels.x;
+    const Rect part{area.x + x * unit, area.y, width * unit, area.height};
+    bands.push_back(std::async([&drawing, piece, part, size = glm::ivec2(width, pixels.y)] {
       return ReadPicture(drawing.Show(piece, part, size));
     }));
   }
   Pixels all(pixels);
-  auto to = all.argb.begin();
-  for (auto& band : bands) to = std::ranges::copy(band.get().argb, to).out;
+  int x = 0;
+  for (auto& band : bands) {
+    const Pixels part = band.get();
+    for (int y = 0; y < part.size.y; ++y) std::copy_n(&part.argb[y * part.size.x], part.size.x, &all.At(x, y));
+    x += part.size.x;
+  }
   return all;
 }
 

@@ -119,8 +119,9 @@ bool PlayersDevice::HasPass(const GameDatabase& game) const {
 void PlayersDevice::OpenMessages() {
   UserMessagesService& messages = GetBackend().messages;
   for (const UserMessage& message : messages.Messages()) {
-    const ExchangeUserCmd* const other = message.payload ? message.payload->ExchangedUser() : nullptr;
-    if (other) return BeginRestore({other->userId, other->password}, message.messageId);
+    if (const ExchangeUserCmd* other = message.ExchangedUser()) {
+      return BeginRestore({other->userId, other->password}, std::string(message.messageId));
+    }
     (void)messages.Apply(message.messageId);
   }
 }

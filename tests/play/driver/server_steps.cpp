@@ -1,5 +1,6 @@
 // The step `server`: a text is played against the stand-in, in this process and on the game's clock.
 #include "player.h"
+#include "rules/dungeon/active_delvehold.h"
 #include "server/simulated_network.h"
 
 namespace morvane::app {

@@ -37,7 +37,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
       battleSettings(files),
       huntMemory(files),
       idleReward(clock),
-      engine({.title = "Morvane", .size = how.size, .offScreen = how.offScreen}, content),
+      engine({.title = "Morvane", .size = how.size, .isMaximised = how.isMaximised, .offScreen = how.offScreen}, content),
       language(files, ReadContent(), SystemLanguage()),
       ui(engine, content, files, clock),
       database(files, secrets, engine.world.routines, !ServerOf(how, content).empty()),

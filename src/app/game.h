@@ -43,6 +43,7 @@ class Game : public One<Game> {
  public:
   struct Settings {
     glm::ivec2 size{540, 960};  // of the window
+    bool isMaximised = false;
     bool offScreen = false;     // needs no display
     std::string show;           // a template to look at, in place of the game
     bool intro = false;         // it opens with one

@@ -9,6 +9,7 @@
 #include "foundation/base/log.h"
 #include "foundation/build_info.h"
 #include "foundation/storage/memory_files.h"
+#include "foundation/storage/record_file.h"
 #include "foundation/text/number_format.h"
 #include "services/backend/account/keyring.h"
 
@@ -51,6 +52,18 @@ static std::unique_ptr<SecretStore> OpenSecrets(const Files& files, const std::s
   return std::make_unique<SecretStore>();
 }
 
+// The window comes back as the player left it.
+struct WindowMemory {
+  WindowPlace place;
+  void Serialize(Archive& ar) {
+    ar.Version(1, "WindowMemory");
+    ar("width", place.size.x);
+    ar("height", place.size.y);
+    ar("isMaximised", place.isMaximised);
+  }
+};
+static constexpr char kWindowFile[] = "window.dat";
+
 // The real game, off screen and as fast as it can, until its main scene stands.
 static void TakePicture(Game& game, const std::string& file) {
   constexpr float kFrame = 1 / 30.f;
@@ -71,17 +84,22 @@ static void Play(Arguments arguments) {
   const std::unique_ptr<Files> files = OpenFiles(arguments);
   SystemClock clock;
   const std::unique_ptr<SecretStore> secrets = OpenSecrets(*files, arguments.server);
+  WindowMemory window;
+  if (!playsForPicture) LoadRecord(*files, kWindowFile, window);
   Game game(clock, *files, *secrets,
-            {.offScreen = playsForPicture,
+            {.size = window.place.size,
+             .isMaximised = window.place.isMaximised,
+             .offScreen = playsForPicture,
              .show = arguments.show,
              .intro = !playsForPicture && arguments.show.empty() && !arguments.noIntro,
              .desktop = {.account = arguments.account},
              .server = arguments.server});
-  if (playsForPicture) {
-    TakePicture(game, arguments.picture);
-  } else {
-    game.engine.Run(game.clock);
-  }
+  if (playsForPicture) return TakePicture(game, arguments.picture);
+  const Connection left = game.engine.Paused.Connect([&](bool isPaused) {
+    window.place = game.engine.renderer.Place();
+    if (isPaused) SaveRecord(*files, kWindowFile, window);
+  });
+  game.engine.Run(game.clock);
 }
 
 int main(int count, char** words) {

@@ -1,6 +1,7 @@
 #include "engine/display.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/common.hpp>
 
 #include "engine/scene/world.h"
@@ -29,6 +30,7 @@ SceneObject* Display::At(glm::vec2 position) const {
 void Display::Draw(const World& world, int repaints) {
   painter.pictures.turns = repaints;
   painter.renderer.BeginFrame();
+  DrawWings();
   world.Each<Camera>([&](const Camera& camera) {
     if (camera.target) DrawWorld(world, camera);
   });
@@ -39,6 +41,26 @@ void Display::Draw(const World& world, int repaints) {
   for (Canvas* canvas : canvases_) canvas->DrawAll(painter);
   painter.renderer.Draw(painter.list);
   painter.atlas.NextFrame();
+}
+
+// Lengths of cloth, one behind the other: the farther from the stage, the darker.
+void Display::DrawWings() {
+  const glm::vec2 stage = painter.renderer.Size(), corner = painter.renderer.Corner();
+  if (!wings || corner.x < 1) return;
+  constexpr float kNearest = 0.6f, kFarther = 0.7f;  // of their own light
+  constexpr float kHidden = 0.03f;                   // of its width, behind what is nearer
+  const float scale = painter.renderer.Scale();
+  const glm::vec2 size = painter.pictures.Get(*wings).size;
+  const float width = std::round(stage.y * size.x / size.y), step = std::round(width * (1 - kHidden));
+  const Rect cloth{0, 0, width / scale, stage.y / scale};
+  painter.list.Clear();
+  for (int i = static_cast<int>(corner.x / step); i >= 0; --i) {
+    const Look look{.tint = {glm::vec3(kNearest * std::pow(kFarther, static_cast<float>(i))), 1}};
+    const float away = step * static_cast<float>(i + 1);
+    painter.DrawIcon(*wings, {{scale, 0}, {0, scale}, {corner.x - away, 0}}, cloth, look);
+    painter.DrawIcon(*wings, {{-scale, 0}, {0, scale}, {corner.x + stage.x + away, 0}}, cloth, look);
+  }
+  painter.renderer.DrawBeside(painter.list);
 }
 
 void Display::DrawWorld(const World& world, const Camera& camera) {

@@ -23,12 +23,15 @@ class Display {
   void Draw(const World& world, int repaints = 2);  // of pictures that have grown
 
   Painter painter;
+  // What hangs beside the stage in a wide window: the left half of a pair of curtains.
+  const Picture* wings = nullptr;
   // Below 1 the world has fewer pixels than the screen and is stretched: less sharp, and much faster to draw.
   float worldScale = 1;
 
  private:
   void DrawWorld(const World& world, const Camera& camera);
   void DrawStretched();
+  void DrawWings();
 
   Stage stage_;
   Backdrop backdrop_;

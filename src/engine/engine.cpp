@@ -70,6 +70,7 @@ void Engine::Frame(float seconds, bool draws) {
   pointers_.Send(input);
   world.Step(std::min(seconds, kLongestFrame));
   display.LayOut(world);
+  pointers_.PointAt(input.mouse && input.Touches().empty() ? display.At(*input.mouse) : nullptr);
   if (draws) {
     display.Draw(world);
     renderer.EndFrame();

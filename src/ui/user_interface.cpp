@@ -24,6 +24,7 @@ UserInterface::UserInterface(Engine& engine, const AssetStore& content, Files& f
   app_ = &engine.world.AddScene("app", [this](SceneObject& app) { app.Add<EachFrame>(*this); });
   if (const Template* curtain = content.FindTemplate("loading_screen")) engine.templates.Copy(*curtain, *app_);
   engine.world.Keep(*app_);
+  engine.display.wings = content.FindPicture("stage_curtain");
 }
 
 UserInterface::~UserInterface() {

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/scene/world.h"
+#include "engine/widgets/canvas.h"
 #include "foundation/base/log.h"
 
 namespace morvane::engine {
@@ -19,6 +20,7 @@ struct Button : Component, PointerListener {
   void OnPointerExit(const Pointer&) override { lines.push_back("exit"); }
   void OnPointerDown(const Pointer&) override { lines.push_back("down"); }
   void OnPointerUp(const Pointer&) override { lines.push_back("up"); }
+  void OnPointedAt(bool is) override { lines.push_back(is ? "pointed at" : "left"); }
   void OnClick(const Pointer&) override {
     lines.push_back("click");
     if (onClick) onClick();
@@ -121,6 +123,18 @@ TEST_F(PointersTest, AButtonMayDestroyItselfOrFail) {
   EXPECT_THAT(log, testing::HasSubstr("button: OnClick: a click fails"));
 }
 
+TEST_F(PointersTest, TheMouseRestsOnOneThingAtATime) {
+  pointers.PointAt(&object);
+  pointers.PointAt(&object);
+  EXPECT_THAT(Frame(), ElementsAre("pointed at", "update"));
+  pointers.PointAt(&list);
+  EXPECT_THAT(Frame(), ElementsAre("left", "update"));
+  pointers.PointAt(&object);
+  object.Destroy();
+  pointers.PointAt(nullptr);
+  EXPECT_THAT(Frame(), ElementsAre("pointed at"));
+}
+
 TEST_F(PointersTest, TheWheelScrollsOrPinches) {
   list.Add<List>(lines);
   input.TurnWheel({150, 10}, 1);
@@ -129,6 +143,16 @@ TEST_F(PointersTest, TheWheelScrollsOrPinches) {
   input.TurnWheel({300, 10}, 1);
   EXPECT_THAT(Frame(), ElementsAre("update"));
   EXPECT_LT(input.WheelPinch(), 1);
+}
+
+TEST_F(PointersTest, TheWheelGoesThroughLabelsOverTheWorldOnly) {
+  Canvas& layer = list.Add<Canvas>();
+  for (const int order : {0, 10}) {
+    layer.order = order;
+    input.TurnWheel({10, 10}, 1);
+    Frame();
+    EXPECT_EQ(input.WheelPinch() < 1, order == 0);
+  }
 }
 
 }  // namespace

@@ -94,11 +94,21 @@ void Painter::DrawIcon(const Picture& picture, const Affine& toPixels, const Rec
 }
 
 void Painter::DrawPanel(const Picture& picture, const Affine& toPixels, const Rect& place, const Look& look) {
-  const float scale = renderer.Scale();
-  const auto raster = pictures.Rasterise(picture, Drawing::kAllPieces, {scale, scale}, Pictures::Sharpness::Exact);
-  if (!raster.patch) return;
+  const auto draw = [&](Pictures::Copy copy, Ink ink) {
+    const glm::vec2 scale(renderer.Scale());
+    const auto raster = pictures.Rasterise(picture, Drawing::kAllPieces, scale, Pictures::Sharpness::Exact, copy);
+    if (raster.patch) DrawNineParts(raster.patch, toPixels, place, ink);
+  };
+  draw(Pictures::Copy::None, Covering({glm::vec3(look.tint) * (1 - look.mix.a), look.tint.a}));
+  if (look.mix.a <= 0) return;
+  Ink light = Covering({glm::vec3(look.mix) * look.mix.a, look.tint.a});
+  light.a = 0;
+  draw(Pictures::Copy::White, light);
+}
 
-  const glm::vec2 size = raster.patch.size - 2.f;  // without its empty edge
+void Painter::DrawNineParts(const Patch& patch, const Affine& toPixels, const Rect& place, Ink ink) {
+  const float scale = renderer.Scale();
+  const glm::vec2 size = patch.size - 2.f;  // without its empty edge
   const glm::vec2 third = glm::round(size / 3.f);
   const bool rests = Rests(toPixels);
   const auto pixel = [&](glm::vec2 point) {
@@ -110,15 +120,14 @@ void Painter::DrawPanel(const Picture& picture, const Affine& toPixels, const Re
   const glm::vec2 cuts[] = {from, from + edge, to - edge, to};
   const glm::vec2 source[] = {glm::vec2(1), third + 1.f, size - third + 1.f, size + 1.f};
 
-  const Ink ink = Covering(look.tint);
   for (int y = 0; y < 3; ++y) {
     for (int x = 0; x < 3; ++x) {
       const glm::vec2 a = pixel({cuts[x].x, cuts[y].y}), b = pixel({cuts[x + 1].x, cuts[y].y});
       const glm::vec2 c = pixel({cuts[x + 1].x, cuts[y + 1].y}), d = pixel({cuts[x].x, cuts[y + 1].y});
       if (a == c) continue;
       const glm::vec2 inner(x == 1 ? 0.5f : 0, y == 1 ? 0.5f : 0);  // what stretches takes nothing from the corners
-      const Patch part = raster.patch.Part(glm::vec2(source[x].x, source[y].y) + inner,
-                                           glm::vec2(source[x + 1].x, source[y + 1].y) - inner);
+      const Patch part = patch.Part(glm::vec2(source[x].x, source[y].y) + inner,
+                                    glm::vec2(source[x + 1].x, source[y + 1].y) - inner);
       list.Add(part, {a, b, c, d}, ink);
     }
   }

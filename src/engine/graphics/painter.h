@@ -64,6 +64,7 @@ class Painter : public One<Painter> {
     glm::vec2 scale;  // pixels for a unit
     Pictures::Sharpness sharpness;
   };
+  void DrawNineParts(const Patch& patch, const Affine& toPixels, const Rect& place, Ink ink);
   void DrawCopies(const Piece& piece, const Affine& toPixels, const Look& look, const Outline& part);
 
   Atlas::Spot softLight_, softShadow_;

@@ -5,7 +5,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <glm/common.hpp>
 #include <stdexcept>
+#include <utility>
 
 #include "foundation/base/log.h"
 
@@ -16,7 +18,8 @@ static const Logger kLog("Renderer");
 // Width over height. The stage keeps this shape, so that all of a screen is in sight in any window.
 static constexpr float kStageShape = 9.f / 16;
 
-static constexpr glm::ivec2 kLeastWindow = {270, 480};  // below it the texts cannot be read
+static constexpr glm::ivec2 kLeastWindow = {351, 624};  // here the smallest notes are 9 pixels high
+static constexpr int kTitleBar = 30;
 
 static_assert(sizeof(Ink) == sizeof(SDL_Color));
 
@@ -28,16 +31,18 @@ static SDL_BlendMode Multiplied() {
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-// Low desktops get a smaller window of the same shape.
+// Small desktops get a smaller window of the same shape.
 static glm::ivec2 FitDesktop(glm::ivec2 size) {
+  size = glm::max(size, kLeastWindow);
   SDL_Rect desktop;
   if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return size;
-  const float share = std::min(1.f, desktop.h * 0.92f / static_cast<float>(size.y));
-  return glm::vec2(size) * share;
+  const glm::vec2 room(desktop.w, desktop.h - kTitleBar), shares = room / glm::vec2(size);
+  return glm::vec2(size) * std::min({1.f, shares.x, shares.y});
 }
 
-static void DressWindow(SDL_Window* window) {
-  SDL_SetWindowMinimumSize(window, kLeastWindow.x, kLeastWindow.y);
+static void DressWindow(SDL_Window* window, glm::ivec2 size) {
+  const glm::ivec2 least = glm::min(kLeastWindow, size);
+  SDL_SetWindowMinimumSize(window, least.x, least.y);
   SDL_Surface* const icon = IMG_Load("content/pictures/icons/places/crystal_fountain.svg");
   if (!icon) return kLog.Warn(std::string("The window has no icon: ") + SDL_GetError());
   SDL_SetWindowIcon(window, icon);
@@ -55,8 +60,9 @@ Renderer::Renderer(const Settings& settings) {
       SDL_SetError("there is no display");  // or the game would go on unseen
       return false;
     }
-    const Uint32 look = settings.offScreen ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    const glm::ivec2 size = settings.offScreen ? settings.size : FitDesktop(settings.size);
+    Uint32 look = settings.offScreen ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (settings.isMaximised) look |= SDL_WINDOW_MAXIMIZED;
+    const glm::ivec2 size = windowed_ = settings.offScreen ? settings.size : FitDesktop(settings.size);
     window_ =
         SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, look);
     if (window_) renderer_ = SDL_CreateRenderer(window_, -1, settings.offScreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
@@ -72,7 +78,7 @@ Renderer::Renderer(const Settings& settings) {
     throw std::runtime_error(std::string("No window: ") + SDL_GetError());
   }
 
-  if (!settings.offScreen) DressWindow(window_);
+  if (!settings.offScreen) DressWindow(window_, windowed_);
   const std::unique_ptr<Texture> trial = MakeTexture({1, 1}, false);
   isPlain_ = trial && SDL_SetTextureBlendMode(trial->texture_, Multiplied()) != 0;
   FindStage();
@@ -99,12 +105,29 @@ void Renderer::FindStage() {
   corner_ = (window - size_) / 2;
 }
 
+// Some desktops tell a maximised window its size first, and later that it is maximised.
+void Renderer::WatchWindow() {
+  const Uint32 flags = SDL_GetWindowFlags(window_);
+  if (flags & SDL_WINDOW_MINIMIZED) return;
+  isMaximised_ = flags & SDL_WINDOW_MAXIMIZED;
+  glm::ivec2 size{0};
+  SDL_GetWindowSize(window_, &size.x, &size.y);
+  if (!isMaximised_ && size != windowed_) before_ = std::exchange(windowed_, size);
+}
+
+WindowPlace Renderer::Place() const {
+  glm::ivec2 size{0};
+  SDL_GetWindowSize(window_, &size.x, &size.y);
+  return {isMaximised_ && size == windowed_ && before_.x > 0 ? before_ : windowed_, isMaximised_};
+}
+
 void Renderer::Resize(glm::ivec2 window) {
   SDL_SetWindowSize(window_, window.x, window.y);
   FindStage();
 }
 
 void Renderer::BeginFrame() {
+  WatchWindow();
   FindStage();
   SDL_SetRenderTarget(renderer_, nullptr);
   SDL_RenderSetViewport(renderer_, nullptr);
@@ -131,7 +154,17 @@ void Renderer::Draw(const DrawList& list, Texture* on, float scale) {
   const SDL_Rect stage{corner_.x, corner_.y, size_.x, size_.y};
   SDL_RenderSetViewport(renderer_, on ? nullptr : &stage);
   SDL_RenderSetScale(renderer_, scale, scale);
+  Submit(list);
+  SDL_RenderSetScale(renderer_, 1, 1);
+}
 
+void Renderer::DrawBeside(const DrawList& list) {
+  SDL_SetRenderTarget(renderer_, nullptr);
+  SDL_RenderSetViewport(renderer_, nullptr);
+  Submit(list);
+}
+
+void Renderer::Submit(const DrawList& list) {
   const Vertex* vertices = list.Vertices().data();
   if (isPlain_) {
     plainVertices_.resize(list.Vertices().size());
@@ -152,7 +185,6 @@ void Renderer::Draw(const DrawList& list, Texture* on, float scale) {
                           call.endIndex - call.firstIndex, sizeof(int));
     if (call.clip) SDL_RenderSetClipRect(renderer_, nullptr);
   }
-  SDL_RenderSetScale(renderer_, 1, 1);
 }
 
 Pixels Renderer::Read() const {

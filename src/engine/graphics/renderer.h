@@ -32,11 +32,18 @@ class Texture {
   glm::ivec2 size_;
 };
 
+// The player's window. The size is the one that it has while it is not maximised.
+struct WindowPlace {
+  glm::ivec2 size{540, 960};
+  bool isMaximised = false;
+};
+
 class Renderer {
  public:
   struct Settings {
     std::string title;
     glm::ivec2 size{540, 960};
+    bool isMaximised = false;
     bool offScreen = false;  // needs no display and no graphics card
   };
   explicit Renderer(const Settings& settings);  // throws when even the simplest driver refuses
@@ -47,6 +54,7 @@ class Renderer {
   // The stage, in pixels. It fills the window, but for a wide one, where it stands in the middle.
   glm::ivec2 Size() const { return size_; }
   glm::ivec2 Corner() const { return corner_; }          // in the window
+  WindowPlace Place() const;
   float Scale() const { return size_.x / kStageWidth; }  // pixels for a point
   int RefreshRate() const;                               // pictures a second that the display can show
   void Resize(glm::ivec2 window);                        // as if the player had done it
@@ -54,7 +62,8 @@ class Renderer {
   void BeginFrame();  // learns the size of the window and clears it
   // On the stage, or on a texture, which is cleared. `scale` makes all of it smaller.
   void Draw(const DrawList& list, Texture* on = nullptr, float scale = 1);
-  Pixels Read() const;  // the stage as it is drawn by now
+  void DrawBeside(const DrawList& list);  // also beyond the edges of the stage, before anything stands on it
+  Pixels Read() const;                    // the stage as it is drawn by now
   void EndFrame();      // shows it
 
   std::unique_ptr<Texture> MakeTexture(glm::ivec2 size, bool drawnOn);  // empty when the driver refuses
@@ -62,10 +71,14 @@ class Renderer {
 
  private:
   void FindStage();
+  void WatchWindow();
+  void Submit(const DrawList& list);
 
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;
   glm::ivec2 size_{0}, corner_{0};
+  bool isMaximised_ = false;
+  glm::ivec2 windowed_{0}, before_{0};  // its last two sizes while it was not maximised
   bool isPlain_ = false;  // the driver knows only colours that are not multiplied
   std::vector<Vertex> plainVertices_;
 };

@@ -3,6 +3,7 @@
 // The window tells what happens, or the play driver.
 #include <cstdint>
 #include <glm/vec2.hpp>
+#include <optional>
 #include <vector>
 
 #include "foundation/base/one.h"
@@ -32,6 +33,9 @@ class Input : public One<Input> {
   void TurnWheel(glm::vec2 at, float steps) { events_.push_back({.kind = Event::Wheel, .at = at, .steps = steps}); }
   void PressKey(Key key) { events_.push_back({.kind = Event::KeyDown, .key = key}); }
   void ReleaseKey(Key key) { events_.push_back({.kind = Event::KeyUp, .key = key}); }
+
+  // Where the mouse points while it presses nothing; none when it is elsewhere.
+  std::optional<glm::vec2> mouse;
 
   // Takes over what happened since the last frame. A finger begins or ends once in a frame: what follows waits for the
   // next one, so that the quickest tap is seen.

@@ -24,6 +24,7 @@ class PointerListener {
   virtual void OnPointerDown(const Pointer&) {}
   virtual void OnPointerUp(const Pointer&) {}  // also when the finger is elsewhere by then
   virtual void OnClick(const Pointer&) {}
+  virtual void OnPointedAt(bool /*is*/) {}  // by a mouse that presses nothing
 };
 
 class DragListener {

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <utility>
 
 #include "engine/scene/guarded.h"
 #include "engine/scene/scene_object.h"
+#include "engine/widgets/canvas.h"
 
 namespace morvane::engine {
 
@@ -26,6 +28,12 @@ void Pointers::Tell(const Target<Listener>& target, const char* name, void (List
   Guarded(component->Object().name, name, [&] { (target.listener->*event)(args...); });
 }
 
+// The wheel goes through the labels on the lowest layer.
+static bool HangsOverWorld(const SceneObject& object) {
+  const Canvas* const layer = object.GetAbove<Canvas>();
+  return layer && layer->order <= 0;
+}
+
 void Pointers::Send(Input& input) {
   for (Touch& touch : input.touches_) {
     SceneObject* hit = hit_(touch.position);
@@ -42,10 +50,18 @@ void Pointers::Send(Input& input) {
   }
 
   if (input.wheel_ == 0) return;
-  if (SceneObject* hit = hit_(input.wheelAt_)) {
+  SceneObject* const hit = hit_(input.wheelAt_);
+  if (hit && !HangsOverWorld(*hit)) {
     Tell(FindAbove<DragListener>(hit), "OnWheel", &DragListener::OnWheel, input.wheel_);
     input.wheel_ = 0;
   }
+}
+
+void Pointers::PointAt(SceneObject* hit) {
+  const Target<PointerListener> now = FindAbove<PointerListener>(hit);
+  if (now == pointedAt_) return;
+  Tell(std::exchange(pointedAt_, now), "OnPointedAt", &PointerListener::OnPointedAt, false);
+  Tell(now, "OnPointedAt", &PointerListener::OnPointedAt, true);
 }
 
 void Pointers::Follow(Press& press, const Touch& touch, SceneObject* hit, float dragThreshold) {

@@ -16,6 +16,8 @@ class Pointers {
   explicit Pointers(HitTest hit) : hit_(std::move(hit)) {}
 
   void Send(Input& input);
+  // What the mouse rests on, or null.
+  void PointAt(SceneObject* hit);
 
  private:
   template <class Listener>
@@ -40,6 +42,7 @@ class Pointers {
 
   HitTest hit_;
   std::vector<Press> presses_;
+  Target<PointerListener> pointedAt_;
 };
 
 }  // namespace morvane::engine

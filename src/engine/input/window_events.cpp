@@ -56,6 +56,7 @@ void WindowEvents::Poll() {
         window_ = e.window.windowID;
         isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(window_)) & SDL_WINDOW_MINIMIZED;
         isAttended = SDL_GetKeyboardFocus() || SDL_GetMouseFocus();
+        if (!SDL_GetMouseFocus()) input_.mouse.reset();
         break;
       case SDL_USEREVENT:
         SDL_RestoreWindow(SDL_GetWindowFromID(window_));
@@ -70,7 +71,10 @@ void WindowEvents::Poll() {
         if (e.button.button == SDL_BUTTON_LEFT)
           input_.Lift(kMouse, OnStage(e.button.windowID, {e.button.x, e.button.y}));
         break;
-      case SDL_MOUSEMOTION: input_.Move(kMouse, OnStage(e.motion.windowID, {e.motion.x, e.motion.y})); break;
+      case SDL_MOUSEMOTION:
+        input_.mouse = OnStage(e.motion.windowID, {e.motion.x, e.motion.y});
+        input_.Move(kMouse, *input_.mouse);
+        break;
       case SDL_MOUSEWHEEL:
         input_.TurnWheel(OnStage(e.wheel.windowID, {e.wheel.mouseX, e.wheel.mouseY}), e.wheel.preciseY);
         break;
@@ -82,6 +86,7 @@ void WindowEvents::Poll() {
         SDL_GetWindowSize(SDL_GetWindowFromID(e.tfinger.windowID), &window.x, &window.y);
         const glm::vec2 at = OnStage(e.tfinger.windowID, glm::vec2(e.tfinger.x, e.tfinger.y) * glm::vec2(window));
         const int finger = FingerOf(e.tfinger.fingerId);
+        input_.mouse.reset();
         if (e.type == SDL_FINGERDOWN) input_.Press(finger, at);
         if (e.type == SDL_FINGERMOTION) input_.Move(finger, at);
         if (e.type != SDL_FINGERUP) break;

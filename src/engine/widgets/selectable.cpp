@@ -33,7 +33,7 @@ void Selectable::SetUnderFinger(bool is) {
   Refresh();
 }
 
-void Selectable::OnDisable() { isDown_ = isUnderFinger_ = false; }
+void Selectable::OnDisable() { isDown_ = isUnderFinger_ = isPointedAt_ = false; }
 
 void Selectable::Refresh() {
   const State state = !IsInteractable() ? State::Disabled : isDown_ && isUnderFinger_ ? State::Pressed : State::Normal;

@@ -12,6 +12,9 @@ class Selectable : public Image, public PointerListener {
   // A finger holds it down.
   bool IsHeld() const { return state_ == State::Pressed; }
 
+  // The mouse is on it, and presses nothing. Then it is brighter, with all that stands on it.
+  bool IsPointedAt() const { return isPointedAt_; }
+
   // Off: it looks disabled and cannot be clicked. One whose component is switched off keeps its look.
   bool interactable = true;
   bool IsInteractable() const;  // also as the groups say in which it stands
@@ -24,6 +27,7 @@ class Selectable : public Image, public PointerListener {
   void OnPointerDown(const Pointer&) override;
   void OnPointerUp(const Pointer&) override;
   void OnClick(const Pointer&) override;
+  void OnPointedAt(bool is) override { isPointedAt_ = is; }
 
   void Serialize(Archive& ar) override;
 
@@ -35,6 +39,7 @@ class Selectable : public Image, public PointerListener {
   void OnDisable() override;
   const Picture* ShownPicture() const override;
   bool TakesFingers() const override { return true; }
+  bool IsLit() const override { return isPointedAt_ && state_ == State::Normal; }
   bool IsBlank() const override { return Image::IsBlank() && Widget::IsBlank(); }
 
  private:
@@ -42,7 +47,7 @@ class Selectable : public Image, public PointerListener {
   void Refresh();
 
   State state_ = State::Normal;
-  bool isDown_ = false, isUnderFinger_ = false;
+  bool isDown_ = false, isUnderFinger_ = false, isPointedAt_ = false;
 };
 
 }  // namespace morvane::engine

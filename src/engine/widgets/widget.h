@@ -50,6 +50,8 @@ class Widget : public Component {
 
   // `toPixels` leads from points of the stage to the screen.
   virtual void Draw(Painter&, const Affine& /*toPixels*/, const Look&) {}
+  // It and its parts are brighter than usual.
+  virtual bool IsLit() const { return false; }
   // A finger on it does not reach what lies below.
   virtual bool TakesFingers() const { return layout.kind == Layout::Kind::Scroll; }
 

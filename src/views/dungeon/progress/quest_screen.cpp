@@ -36,7 +36,7 @@ void QuestCard::ShowWords() {
 }
 
 void QuestCard::Show(Quest& quest, bool isNew) {
-  words_->SetActive(isNew);
+  wordsLeft_ = isNew ? 6 : 0;
   quest_ = &quest;
   questImage_->sprite = quest.kind.sprite;
   questSlider_->SetValue(quest.GetFraction());
@@ -50,7 +50,7 @@ void QuestCard::Update() {
   const double progress = quest_->GetProgress();
   if (progress != std::exchange(shownProgress_, progress)) questSliderText_->SetText(ProgressOf(*quest_));
   wordsLeft_ -= FrameTime();
-  if (wordsLeft_ < 0) words_->SetActive(false);
+  words_->SetBool("isTold", wordsLeft_ > 0 || button_->IsPointedAt());
 }
 
 void QuestCard::Serialize(Archive& ar) {

@@ -13,7 +13,8 @@
 
 namespace morvane::views {
 
-// Shows how far a quest is. A new one says in words what it asks for, and then makes room for the dungeon.
+// Shows how far a quest is. A new one says in words what it asks for, and then makes room for the dungeon. The others
+// say it while the mouse points at them.
 class QuestCard final : public Component {
  public:
   void Show(Quest& quest, bool isNew);
@@ -30,10 +31,11 @@ class QuestCard final : public Component {
   Part<LocalizableText> desc_, questSliderText_;
   Part<Image> questImage_;
   Part<ResponsiveProgressBar> questSlider_;
-  Part<SceneObject> claimable_, words_;
+  Part<SceneObject> claimable_;
+  Part<Animator> words_;
   Quest* quest_ = nullptr;
   double shownProgress_ = -1;
-  float wordsLeft_ = 6;  // seconds
+  float wordsLeft_ = 0;  // seconds
 };
 
 // There is nothing left to do. A tap celebrates it once more.

@@ -34,6 +34,7 @@ class RefusalBox final : public Component, public One<RefusalBox> {
   Part<ScreenController> layer_;
   TemplateRef<YesNoMessageBox> refusedBox_, retryBox_;
   bool wasRefused_ = false;
+  bool isTelling_ = false;  // until the player has read it
   std::deque<Waiting> waiting_;
 };
 

@@ -69,12 +69,23 @@ void UpgradeAreaScreen::ShowArea(int32_t index) {
 void UpgradeAreaScreen::Update() {
   upgradeButton_->SetState(area_->CanUpgrade());
   fightButton_->SetState(area_->HasFight());
+  ShowIncome();
+}
+
+// A boost may begin or end at any moment.
+void UpgradeAreaScreen::ShowIncome() {
+  const double income = CrystalsPerMinute(*area_, area_->Level()), interval = area_->GetIntervalInSeconds();
+  if (income == shownIncome_ && interval == shownInterval_) return;
+  shownIncome_ = income;
+  shownInterval_ = interval;
+  incomeText_->SetText(CrystalsWithNextLevel(*area_, Number));
+  timeText_->SetText(Factor(interval));
 }
 
 void UpgradeAreaScreen::Refresh() {
   headerText_->SetText(area_->Name());
-  incomeText_->SetText(CrystalsWithNextLevel(*area_, Number));
-  timeText_->SetText(Factor(area_->GetIntervalInSeconds()));
+  shownIncome_ = -1;
+  ShowIncome();
   costText_->SetText(Number(area_->GetCost(area_->Level())));
   const Upgradable::Goal goal = area_->GetGoal();
   progressBar_->SetTargetValue(goal.progress);

@@ -42,6 +42,7 @@ class UpgradeAreaScreen final : public CloseableScreen<UpgradeAreaConfig> {
 
   void ShowArea(int32_t index);
   void Refresh();
+  void ShowIncome();
   void Upgrade();
   void Fight();
   DungeonArea* Neighbour(int32_t step) const;  // null when there is none, or it is closed
@@ -57,6 +58,7 @@ class UpgradeAreaScreen final : public CloseableScreen<UpgradeAreaConfig> {
   TemplateRef<BattleInfoScreen> battleInfoScreen_;
 
   DungeonArea* area_ = nullptr;
+  double shownIncome_ = -1, shownInterval_ = -1;
 };
 
 }  // namespace morvane::views

@@ -43,7 +43,12 @@ void UpgradeBuildingScreen::OnHide(bool lastTime) {
   if (lastTime) LookBack();
 }
 
-void UpgradeBuildingScreen::Update() { upgradeButton_->SetState(Building().CanUpgrade()); }
+void UpgradeBuildingScreen::Update() {
+  upgradeButton_->SetState(Building().CanUpgrade());
+  const SessionFactors factors = Here().game.boosts.GetSessionFactors();
+  const double boosts = factors.wisps * factors.conversion * Here().GetCashBoost();
+  if (boosts != std::exchange(shownBoosts_, boosts)) ShowStats();
+}
 
 void UpgradeBuildingScreen::Refresh() {
   const Upgradable& building = Building();

@@ -35,6 +35,7 @@ class UpgradeBuildingScreen : public IScreen {
   Part<StatefulButton> upgradeButton_, statsButton_, otherButton_;
   AudioClipWithVolumeConfig multiplierReachedSfx_;
   TemplateRef<WorldFxInstance> milestoneFx_;
+  double shownBoosts_ = 0;
 };
 
 class UpgradeCrystalScreen final : public UpgradeBuildingScreen {

@@ -23,6 +23,7 @@ void CrystalInstance::ShowFinished() {
 void CrystalInstance::TakeLabelsDown() {
   stock_.TakeDown();
   wisps_.TakeDown();
+  if (cash_) cash_->Release();
 }
 
 void CrystalInstance::Update() {
@@ -60,7 +61,8 @@ void CrystalInstance::ShowStockLabel() {
 void CrystalInstance::ThrowUp(double cash) {
   FloatingUiManager* layer = FloatingUiManager::Instance();
   if (!layer || !IsRunning()) return;
-  layer->AddFloatingUI(cashFx_, cashAnchor_->WorldPlace().position).Show(cash);
+  cash_ = &layer->AddFloatingUI(cashFx_, cashAnchor_->WorldPlace().position);
+  cash_->Show(cash);
   SpawnFx(coinEmitter_, *cashAnchor_);
 }
 

@@ -42,6 +42,7 @@ class CrystalInstance final : public Component {
   bool isFinished_ = false;
   Hanging<ValueLabel> stock_;
   Hanging<WispsLabel> wisps_;
+  Ref<CashNumber> cash_;  // the last one that rose
   Connection cashMade_, wispsTapped_;
 };
 

@@ -62,6 +62,7 @@ void GearUpgradeScreen::UpdateInfo() {
     gearStatsUi_->OnShow_LevelUp(item);
     costDisplay_->OnShow(RarityConfig().GetUpgradeCost(item.level));
   }
+  costDisplay_->Object().Parent()->SetActive(canGrow);  // with the word before it
   maxLevelDisplayText_->SetText(RarityConfig().GetMaxLevel(item.isRefined));
   maxLevelCelebration_->SetActive(result == UpgradeResults::FAIL_MAX_LEVEL);
   maxLevelRefine_->SetActive(result == UpgradeResults::FAIL_MAX_LEVEL_REFINE);

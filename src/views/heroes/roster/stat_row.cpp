@@ -11,7 +11,10 @@ void StatRow::Show(PictureRef image, const std::string& name, const std::string&
   SetState(State::None);
 }
 
-void StatRow::ShowNext(const std::string& value) { nextText_->SetText(value); }
+void StatRow::ShowNext(const std::string& value) {
+  nextText_->SetText(value);
+  nextText_->Object().Parent()->SetActive(value != valueText_->Text());  // with its arrow
+}
 
 void StatRow::ShowChange(const std::string& from, const std::string& to) {
   valueText_->SetText(from);

@@ -1,5 +1,7 @@
 #include "views/heroes/shop/gear_shop_screens.h"
 
+#include <algorithm>
+
 #include "foundation/text/number_format.h"
 #include "foundation/text/time_format.h"
 #include "rules/dungeon/game_rules.h"
@@ -146,7 +148,10 @@ void GearShopScreen::AskToBuy(const GearShopEntryRef& offer) {
 }
 
 void GearShopScreen::Buy(const GearShopEntryRef& offer) {
-  const auto rewards = Rules().gearShop.TriggerPurchaseEntry(*offer);
+  GearShopManager& shop = Rules().gearShop;
+  const std::vector<GearShopEntryRef> offers = shop.ShopEntries();
+  if (std::ranges::find(offers, offer) == offers.end()) return ShowNotInStock(shop.GetShopRefreshTimeSpan());
+  const auto rewards = shop.TriggerPurchaseEntry(*offer);
   for (const Ref<GearShopScreenEntry>& entry : gearEntries_.All()) entry->UpdateStock();
   if (!rewards) return;
   PlayMenuSound(purchaseSfx_);

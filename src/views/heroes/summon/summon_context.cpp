@@ -52,6 +52,11 @@ void SummonContext::Start() {
   LoadingScreenContext::StopLoading();
 }
 
+void SummonContext::Update() {
+  summonDelay_ += FrameTime();
+  OfferAnother();
+}
+
 void SummonContext::Skip() {
   if (!config_->allowSkip || portalOpen_ || startDirector_->Time() >= kPortalOpens) return;
   startDirector_->SetTime(kPortalOpens);
@@ -124,11 +129,16 @@ void SummonContext::UpdateButtons() {
   if (isLast) actionBarAnimator_->Play("Summon_ActionBar_FadeIn");
   nextBtn_->Object().SetActive(!isLast);
   claimBtn_->Object().SetActive(isLast);
+  OfferAnother();
+}
+
+// The server may change the price, and what the player has, while he looks at a hero.
+void SummonContext::OfferAnother() {
   const GameDatabase& db = Rules().db.Live();
   const InventoryCurrencies& wallet = db.inventory.currencies;
   const auto update = [&](StatefulButton& button, SummonType type, int32_t balance) {
     const bool canSummon = config_->poolConfig && config_->type == type && CanSummonX1(db, *config_->poolConfig, type);
-    button.Object().SetActive(isLast && canSummon);
+    button.Object().SetActive(IsLast() && canSummon);
     if (canSummon) button.Text()->SetText(balance, config_->poolConfig->GetCostX1(type));
   };
   update(*spawnAnotherScrollsBtn_, SummonType::Scroll, wallet.GetItem(InventoryItemType::SummoningScroll));

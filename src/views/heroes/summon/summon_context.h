@@ -14,7 +14,7 @@ class SummonContext final : public Component {
 
  private:
   void Start() override;
-  void Update() override { summonDelay_ += FrameTime(); }
+  void Update() override;
 
   void Skip();
   void TeasePortalOpen();
@@ -25,6 +25,7 @@ class SummonContext final : public Component {
   void SpawnAnother();
   void Done();
   void UpdateButtons();
+  void OfferAnother();
   bool IsLast() const { return currentHeroIdx_ >= config_->heroes.size(); }
   void ClosePortals();
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/platform.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/build_info.h"
 #include "gamestate/database/transaction_db_manager.h"
@@ -45,6 +46,8 @@ void SettingsScreen::ListenToSounds() {
   wire(*musicToggle_, settings.Music(), &LocalSettingsManager::SetMusic);
   wire(*soundToggle_, settings.SFX(), &LocalSettingsManager::SetSFX);
   wire(*vibrationToggle_, settings.Vibration(), &LocalSettingsManager::SetVibration);
+  const std::string platform = PlatformName();
+  vibrationToggle_->Object().SetActive(platform == "Android" || platform == "iOS");  // nothing else can vibrate
 }
 
 void SettingsScreen::ListenToGraphics() {

@@ -1,6 +1,7 @@
 #include "views/modes/labyrinth/screens/run_screens.h"
 
 #include "ui/effects/effect_layer.h"
+#include "ui/effects/floating_ui.h"
 #include "views/common/money/currencies.h"
 #include "views/modes/labyrinth/floor/labyrinth_manager.h"
 #include "views/modes/labyrinth/labyrinth_context.h"
@@ -66,6 +67,7 @@ void LabyrinthOverviewScreen::OnShow(bool) {
   const LabyrinthNode* start = floor.GetNode(LabyrinthNodeType::FloorStart);
   const LabyrinthNode* boss = floor.GetNode(LabyrinthNodeType::BattleBoss);
   LabyrinthContext::Instance()->SetOverviewCamera();
+  FloatingUiManager::Instance()->Object().SetActive(false);  // from so far away its labels cannot be read
   if (start && boss) floor.LookAt((start->Position() + boss->Position()) / 2.f);
 }
 
@@ -73,6 +75,7 @@ void LabyrinthOverviewScreen::OnHide(bool lastTime) {
   if (!lastTime) return;
   const LabyrinthManager& floor = *LabyrinthManager::Instance();
   LabyrinthContext::Instance()->SetDefaultCamera();
+  FloatingUiManager::Instance()->Object().SetActive(true);
   floor.LookAt(floor.Player().Object().place.position);
 }
 

@@ -19,7 +19,6 @@ static constexpr int32_t kStock = 1;
 
 void GearShopScreenEntry::OnShow(const GearShopEntryRef& offer) {
   entryData_ = offer;
-  costDisplay_->OnShow(offer->costs);
   click_ = button_->Clicked.Connect([this] { Clicked(entryData_); });
   const GearData* gear = offer->GetGearData();
   gearCard_->Object().SetActive(gear);
@@ -52,6 +51,7 @@ void GearShopScreenEntry::ShowCurrency(const CurrencyConfig& currency, const std
 }
 
 void GearShopScreenEntry::UpdateStock() {
+  costDisplay_->OnShow(entryData_->costs);
   const int32_t left = kStock - entryData_->purchaseCount;
   button_->SetEnabled(left > 0);
   buttonContainer_->SetActive(left > 0);
@@ -132,6 +132,9 @@ void GearShopScreen::Update() {
   GearShopManager& shop = Rules().gearShop;
   shopRefreshDateText_->SetText(TimespanToShortFormattedString(shop.GetShopRefreshTimeSpan(), 2));
   if (shop.UpdateShopStock()) Build();
+  const uint64_t revision = Rules().db.Revision();  // money may also come as a gift
+  if (std::exchange(shownRevision_, revision) == revision) return;
+  for (const Ref<GearShopScreenEntry>& entry : gearEntries_.All()) entry->UpdateStock();
 }
 
 void GearShopScreen::AskToBuy(const GearShopEntryRef& offer) {
@@ -147,7 +150,6 @@ void GearShopScreen::AskToBuy(const GearShopEntryRef& offer) {
 
 void GearShopScreen::Buy(const GearShopEntryRef& offer) {
   const auto rewards = Rules().gearShop.TriggerPurchaseEntry(*offer);
-  for (const Ref<GearShopScreenEntry>& entry : gearEntries_.All()) entry->UpdateStock();
   if (!rewards) return;
   PlayMenuSound(purchaseSfx_);
   ShowRewardScreen(*rewards);

@@ -25,7 +25,7 @@ TEST_F(BootTest, TellsOfDamagedProgressAndGoesOn) {
   Play(3);
   Close();
   for (auto& [name, bytes] : files.files) {
-    if (name.ends_with(".db")) bytes = "?";
+    if (name.starts_with("v1_")) bytes = "?";
   }
   Start();
   Play(3);

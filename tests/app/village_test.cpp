@@ -60,10 +60,11 @@ TEST_F(VillageTest, AtMidnightOneHuntClosesAndTheNextOpens) {
   OpenThirdDungeon();
   Open(ScreenLink::VillageHunt);
   Play(1);
-  EXPECT_TRUE(IsShown("hunt_preview.enterBtn") && !IsShown("hunt_preview#2.enterBtn"));
+  EXPECT_TRUE(IsShown("hunt_preview.enterBtn") && !IsShown("hunt_preview.enterBtn#2"));
   clock.Advance(15.5 * 3600);
   Play(0.1f);
-  EXPECT_TRUE(!IsShown("hunt_preview.enterBtn") && IsShown("hunt_preview#2.enterBtn"));
+  EXPECT_FALSE(IsShown("hunt_preview.enterBtn"));
+  EXPECT_TRUE(IsShown("hunt_preview.enterBtn#2"));
 }
 
 TEST_F(VillageTest, AShopThatCannotBeRestockedWaitsAMinute) {

@@ -1,5 +1,6 @@
 // The step `server`: a text is played against the stand-in, in this process and on the game's clock.
 #include "player.h"
+#include "rules/dungeon/active_delvehold.h"
 #include "server/simulated_network.h"
 
 namespace morvane::app {
@@ -59,6 +60,8 @@ void Player::AwaitSync() {
   const TransactionDBManager& db = game_->database;
   const bool wasFast = backend.sync.FastSyncMode();
   backend.sync.SetFastSyncMode(true);
+  // A new game is sent without its starting cash, which the server hears of with the first save.
+  if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   const double end = clock_.SteadySeconds() + 300;
   while (backend.sync.LastServerTransaction() != db.LatestLiveTransaction() || !backend.user.GetsPushes()) {
     if (!backend.HasServer()) throw Stuck("the game has no server");

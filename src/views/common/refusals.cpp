@@ -3,7 +3,6 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/base/context_store.h"
 #include "gamestate/database/transaction_db_manager.h"
-#include "ui/screens/screen_controller.h"
 
 namespace morvane::views {
 

@@ -5,6 +5,7 @@
 #include "rules/dungeon/dungeon.h"
 #include "ui/effects/effect_layer.h"
 #include "views/common/screen_links.h"
+#include "views/dungeon/scene/close_up.h"
 
 namespace morvane::views {
 
@@ -62,7 +63,9 @@ void AreaInstance::ShowName() {
   if (!name_) return;
   // Who has no hero cannot fight either.
   const bool showsFights = live_->battle.IsRunning() && RemoteValue("ui.dungeon.battleHighlight", false);
-  name_->ShowMarks(!isFinished_ && area_->CanUpgrade(), showsFights && area_->HasFight());
+  const bool isNamed = !IsCloseUp();  // the sheet below says it, and here it would stick out from behind the top bar
+  name_->ShowName(isNamed);
+  name_->ShowMarks(isNamed && !isFinished_ && area_->CanUpgrade(), showsFights && area_->HasFight());
 }
 
 void AreaInstance::ShowPile() {

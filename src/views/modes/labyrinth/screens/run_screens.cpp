@@ -30,6 +30,7 @@ void LabyrinthBattlePrepareScreen::OnShow(bool firstTime) {
   battleBtn_->SetState(canFight);
   rewards_->Show(config.rewards);
   battleBtn_->Object().SetActive(CanEnter(config.way));
+  otherWaysClose_->SetActive(config.way == NodeWay::Fork);
   wayHint_->Show(config.way);
 }
 
@@ -45,6 +46,7 @@ void LabyrinthBattlePrepareScreen::Serialize(Archive& ar) {
   ar("allFallen", allFallen_);
   ar("rewards", rewards_);
   ar("battleBtn", battleBtn_);
+  ar("otherWaysClose", otherWaysClose_);
   ar("wayHint", wayHint_);
 }
 

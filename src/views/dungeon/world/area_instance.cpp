@@ -56,6 +56,7 @@ void AreaInstance::ShowLock() {
 }
 
 void AreaInstance::ShowName() {
+  if (IsCloseUp()) return name_.TakeDown();  // the open sheet says it, and here it would hang behind the top bar
   if (name_.Hang(nameLabel_, *nameAnchor_)) {
     name_->Show(area_->Name(), *fightAnchor_);
     labelTapped_ = name_->FightTapped().Connect([this] { Tap(); });
@@ -63,9 +64,7 @@ void AreaInstance::ShowName() {
   if (!name_) return;
   // Who has no hero cannot fight either.
   const bool showsFights = live_->battle.IsRunning() && RemoteValue("ui.dungeon.battleHighlight", false);
-  const bool isNamed = !IsCloseUp();  // the sheet below says it, and here it would stick out from behind the top bar
-  name_->ShowName(isNamed);
-  name_->ShowMarks(isNamed && !isFinished_ && area_->CanUpgrade(), showsFights && area_->HasFight());
+  name_->ShowMarks(!isFinished_ && area_->CanUpgrade(), showsFights && area_->HasFight());
 }
 
 void AreaInstance::ShowPile() {

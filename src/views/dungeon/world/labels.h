@@ -30,7 +30,6 @@ class ValueLabel final : public FloatingUI {
 class AreaLabel final : public FloatingUI {
  public:
   void Show(const std::string& name, const SceneObject& fightAnchor);
-  void ShowName(bool isShown) { name_->Object().SetActive(isShown); }
   void ShowMarks(bool canUpgrade, bool hasFight);
   Signal<>& FightTapped() { return fightButton_->Clicked; }
 

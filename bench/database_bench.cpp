@@ -108,6 +108,8 @@ BENCHMARK(DrainLongLog)->Arg(5'000)->Arg(20'000)->Iterations(1)->Unit(benchmark:
 void ConfirmLargeInventory(benchmark::State& state) {
   Folder folder(1);
   GameDatabase rich;
+  rich.SetSequenceToken("token");
+  rich.inventory.databaseVersion = 1;
   for (int i = 0; i < 300; ++i)
     rich.inventory.heroes.SetHero({"hero " + std::to_string(i), "drummer", i, Rarity::Epic});
   for (int i = 0; i < 2000; ++i)

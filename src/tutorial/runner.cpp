@@ -7,11 +7,12 @@
 #include "foundation/base/log.h"
 #include "rules/dungeon/cheat_state.h"
 #include "tutorial/commands/command.h"
-#include "ui/guidance/tutorial_screen.h"
+#include "ui/controls/button.h"
+#include "ui/guidance/live_scene.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/screens/loading_screen.h"
 #include "ui/screens/screen_controller.h"
-#include "views/battle/battle_context.h"
+#include "views/common/refusals.h"
 
 namespace morvane::tutorial {
 
@@ -54,8 +55,9 @@ void TutorialContext::Begin(Commands commands, const TutorialConfig* tutorial) {
 
 static bool IsQuiet() {
   const ScreenController* menu = ScreenController::MenuInstance();
-  return (!menu || menu->ScreenCount() == 0) && !LoadingScreenContext::BlocksInput() &&
-         Input::Instance()->Touches().empty();
+  const RefusalBox* refusals = RefusalBox::Instance();
+  return (!menu || menu->ScreenCount() == 0) && (!refusals || !refusals->IsOpen()) &&
+         !LoadingScreenContext::BlocksInput() && Input::Instance()->Touches().empty();
 }
 
 float TutorialContext::QuietSeconds() const { return IsQuiet() ? quietFor_ : 0; }
@@ -78,26 +80,31 @@ void TutorialContext::Step() {
 
 // ---- breaking off
 
+// The guide's own panel, or a box that has come over the lesson and asks nobody.
+static bool CanAnswerScreen(const World& world) {
+  bool can = false;
+  const auto look = [&can](const auto& button) {
+    can |=
+        button.element.ignoreTutorial && button.Object().template GetAbove<IScreen>() && button.element.IsWithinReach();
+  };
+  world.Each<SimpleButton>(look);
+  world.Each<StatefulButton>(look);
+  return can;
+}
+
 // All is blocked, and there is nothing to read, press, drag or watch.
-static bool IsStranded() {
+static bool IsStranded(const World& world) {
   const TutorialUIManager& elements = *TutorialUIManager::Instance();
   if (!elements.IsBlocking() || LoadingScreenContext::BlocksInput() || elements.CanPressAllowedButton()) return false;
-  const ScreenController* layer = ScreenController::TutorialInstance();
-  const auto* guide = layer ? dynamic_cast<const TutorialScreen*>(layer->GetCurrentScreen()) : nullptr;
-  if (guide && guide->WaitsForTap()) return false;
-  const BattleContext* battle = BattleContext::Instance();
-  if (!battle) return true;
-  const bool isDragging = BattleFormationTutorialContext::IsShown() && Menu().ScreenCount() == 1;
-  // The pause screen lies over the bar of the battle, and can always be left.
-  const bool hasPaused = battle->State() == BattleContext::BattleState::Paused && Menu().ScreenCount() > 1;
-  return !isDragging && !hasPaused && battle->State() != BattleContext::BattleState::Running;
+  const LiveScene* scene = LiveScene::Instance();
+  return !CanAnswerScreen(world) && (!scene || !scene->HasSomethingToDo());
 }
 
 // No script can foresee everything: a notice from the server may lie over its button, or a full disk keep its screen
 // from opening.
 void TutorialContext::RescueStrandedPlayer() {
   constexpr float kPatience = 3;  // seconds
-  strandedFor_ = running_ && IsStranded() ? strandedFor_ + GetWorld().time.realFrame : 0;
+  strandedFor_ = running_ && IsStranded(GetWorld()) ? strandedFor_ + GetWorld().time.realFrame : 0;
   if (strandedFor_ < kPatience) return;
   Logger("TutorialContext")
       .Warn("Nothing can be pressed at command " + std::to_string(CommandIndex()) + " of " +

@@ -129,6 +129,8 @@ const Form kConditions[] = {
     {"VillageSiegeStaminaFullCondition", "A8DF2595-3B81-475A-828D-9AB5A6E84533", "isFalse", "1 1"},
     {"VillageSiegeProgressCondition", "C7531FA3-E991-4571-9975-9A22975C8D63",
      "{campaign: 2, level: 5, checkType: NotReached}", "1 2 5 1"},
+    {"CanDismissUntrainedHero", "570D8B0E-6385-4E06-9C8C-AB33C6EB5E19", "", "1"},
+    {"HasDoneCondition", "6103640B-9441-4158-B1EB-5F23E846F9AD", "{deed: EquipGear, comp: isFalse}", "1 3 1"},
     {"AdventureProgressCondition", "AED8EB99-208E-4EC0-A0EC-D8FD7D2090B0",
      "{locationId: l, dungeonId: d, pathId: p, comparator: equals, progress: 3}", "1 'l 'd 'p 2 3"},
     {"CanUnlockDungeonCondition", "8b9b99d9-bf50-4e6f-9d37-6e59615dc7cd", "", "1"},

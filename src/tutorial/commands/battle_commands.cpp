@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/scene/world.h"
 #include "ui/guidance/ui_manager.h"
 #include "views/battle/battle_context.h"
 
@@ -60,34 +59,30 @@ void ShowFormationTutorial::OnExit(StateMachineContext&) {
 
 void WaitForAbility::OnEnter(StateMachineContext&) {
   BlockAllBut({});
-  isReady_ = false;
-  timer_ = 0;
+  until_ = kNever;
 }
 
+// Just before the first who is ready acts: then the energy bar is still full.
 void WaitForAbility::Update(StateMachineContext&) {
+  constexpr double kBefore = 0.125;  // seconds
   BattleContext* battle = BattleContext::Instance();
   const BattleSimulation* simulation = battle ? battle->Director().Simulation() : nullptr;
-  if (!simulation) return;
-  if (!isReady_) {
-    const double now = simulation->State().Time();
-    for (const BattleEntity& hero : simulation->State().Entities()) {
-      if (hero.teamId != kPlayerTeam || hero.ActionPoints() < hero.RequiredActionPoints()) continue;
-      const double next = hero.NextStep(now);
-      timer_ = (next == kNever ? 0 : next - now) + 0.125;
-      isReady_ = true;
-      break;
-    }
+  if (!simulation || until_ != kNever) return;
+  const double now = simulation->State().Time();
+  for (const BattleEntity& hero : simulation->State().Entities()) {
+    if (hero.teamId != kPlayerTeam || hero.ActionPoints() < hero.RequiredActionPoints()) continue;
+    const double next = hero.NextStep(now);
+    until_ = next == kNever ? now : next - kBefore;
+    return;
   }
-  if (isReady_) timer_ -= battle->GetWorld().time.frame;
 }
 
 // Nor here, when the battle is over before anybody is ready.
 bool WaitForAbility::IsFinished() const {
-  if (isReady_ && timer_ <= 0) return true;
   BattleContext* battle = BattleContext::Instance();
   const BattleSimulation* simulation = battle ? battle->Director().Simulation() : nullptr;
   if (!simulation) return false;
-  if (battle->State() == BattleContext::BattleState::Finished) return true;
+  if (battle->Director().Time() >= until_ || battle->State() == BattleContext::BattleState::Finished) return true;
   for (const BattleEntity& hero : simulation->State().Entities()) {
     if (hero.teamId == kPlayerTeam && hero.IsAlive()) return false;
   }

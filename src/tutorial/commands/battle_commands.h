@@ -46,8 +46,7 @@ class WaitForAbility final : public ICommand {
   void Serialize(Archive& ar) override;
 
  private:
-  bool isReady_ = false;
-  double timer_ = 0;  // seconds
+  double until_ = 0;  // on the clock of the fight
 };
 
 }  // namespace morvane::tutorial

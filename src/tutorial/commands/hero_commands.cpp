@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "rules/dungeon/game_rules.h"
+#include "rules/heroes/roster/hero_dismissal.h"
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/screens/back_button.h"
 
@@ -54,9 +55,8 @@ HeroList DynamicFusingTutorial::ChooseHeroes() const {
 }
 
 HeroList DynamicDismissTutorial::ChooseHeroes() const {
-  const HeroList common = Rules().heroes.GetWasteHeroes();
-  const auto found = std::ranges::find(common, 1, &HeroData::level);
-  return found == common.end() ? HeroList() : HeroList{*found};
+  const HeroRef hero = FindUntrainedHeroToDismiss(Rules().heroes);
+  return hero ? HeroList{hero} : HeroList();
 }
 
 // ---- records

@@ -36,7 +36,7 @@ class DynamicFusingTutorial final : public CardWalk {
 };
 EnumNames NamesOf(DynamicFusingTutorial::Phase);
 
-// On the dismiss screen: to a common hero of the first level.
+// On the dismiss screen: to a common hero of the first level who can go, and is not in the team.
 class DynamicDismissTutorial final : public CardWalk {
  public:
   void Serialize(Archive& ar) override { StoredVersion(ar, 1); }

@@ -22,7 +22,9 @@ bool LocalTutorialIdCondition::IsRecorded() const { return Local().GetEntry(tuto
 bool LocalRepeatableTutorialIdCondition::Evaluate() {
   if (!tutorial) return false;
   const LocalTutorialSaveState::Entry* entry = Local().GetEntry(tutorial->id);
-  return !entry || (Clock::Instance()->UtcNow() - FromUnixtime(entry->time)).TotalMinutes() >= delayMinutes;
+  if (!entry) return true;
+  const double minutes = (Clock::Instance()->UtcNow() - FromUnixtime(entry->time)).TotalMinutes();
+  return minutes < 0 || minutes >= delayMinutes;  // a clock that was set back must not silence the guide for long
 }
 
 void RecordCondition::Serialize(Archive& ar) {

@@ -63,12 +63,14 @@ static void BringIntoSight(const SceneObject& object) {
   }
 }
 
-// Right of the middle and below it, where it covers no words. On the lowest buttons it moves up, to stay on the stage.
+// Right of the middle and below it, on small buttons at the lower edge: there it covers no words. On the lowest ones it
+// moves up, to stay on the stage.
 static glm::vec2 PlaceOfFinger(const SceneObject& object) {
-  constexpr float kLowest = 904;  // in points
+  constexpr float kLowest = 904, kSmall = 80;  // in points
   const Rect area = AreaOf(object);
   if (area.IsEmpty()) return ScreenPositionOf(object);
-  glm::vec2 place = area.Center() + area.Size() * glm::vec2(0.28f, 0.05f);
+  const glm::vec2 aside = area.height < kSmall ? glm::vec2(0.36f, 0.45f) : glm::vec2(0.28f, 0.05f);
+  glm::vec2 place = area.Center() + area.Size() * aside;
   place.y = std::min(place.y, kLowest);
   return place * Painter::Instance()->renderer.Scale();
 }

@@ -83,6 +83,11 @@ std::vector<HeroStateData> BattleContext::HeroStates() const {
   return config_->battle->HeroStates().value_or(std::vector<HeroStateData>());
 }
 
+// Under another screen nobody can be dragged.
+bool BattleContext::HasSomethingToDo() const {
+  return state_ == BattleState::Running || (BattleFormationTutorialContext::IsShown() && Menu().ScreenCount() == 1);
+}
+
 void BattleContext::AddWaves(const Waves& waves) {
   for (const EncounterFormation& wave : waves) {
     BattleDirector::Wave enemies = CreateBattleEntities(wave, Rules().heroes.battleTables);
@@ -163,7 +168,10 @@ void BattleContext::CreateSimulation() {
       director_->CreateSimulation(config_->randomSeed, Heroes().BattleEntities(), HeroStates());
   for (const AbstractBattleModifierConfig* modifier : config_->battle->Modifiers()) simulation.AddModifier(*modifier);
   simulation.isTutorialBattle = config_->tutorialBattle || TutorialIsActive();
-  simulation.isAutoBattle = config_->sandboxModeEnabled || BattleSettingsManager::Instance()->AutoBattle();
+  // The guide asks for a tap on the first hero who is ready.
+  const bool teachesTap = TutorialIsActive() && BattleSettingsManager::HasManualAbilities();
+  simulation.isAutoBattle =
+      config_->sandboxModeEnabled || (BattleSettingsManager::Instance()->AutoBattle() && !teachesTap);
   usedAutoBattle_ = simulation.isAutoBattle;
   director_->Start();
 }

@@ -6,6 +6,7 @@
 #include "foundation/base/one.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/effects/world_fx.h"
+#include "ui/guidance/live_scene.h"
 #include "ui/sound/sounds.h"
 #include "views/battle/fighters/entity_view_manager.h"
 #include "views/battle/handover.h"
@@ -19,8 +20,9 @@ class BattlePauseScreen;
 class BattleRewardScreen;
 class BattleSandbox;
 
-class BattleContext final : public Component, public One<BattleContext> {
+class BattleContext final : public Component, public One<BattleContext>, public LiveScene {
  public:
+  using One<BattleContext>::Instance;
   enum class BattleState { Prepare, Running, Paused, Finished };
   enum class BattleResult { Won, Lost, Cancel };
 
@@ -29,6 +31,7 @@ class BattleContext final : public Component, public One<BattleContext> {
   EntityViewManager& Views() const { return *entityViewManager_; }
   TeamFormation& Heroes() const { return formation_->Team1(); }
   BattleState State() const { return state_; }
+  bool HasSomethingToDo() const override;
   std::vector<HeroStateData> HeroStates() const;  // empty when all begin in full health
 
   // The player has chosen. False when it does not begin: it runs already, or its price could not be stored.

@@ -3,7 +3,6 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/base/context_store.h"
 #include "gamestate/database/transaction_db_manager.h"
-#include "ui/screens/screen_controller.h"
 
 namespace morvane::views {
 
@@ -23,8 +22,7 @@ void RefusalBox::Awake() {
 }
 
 void RefusalBox::OnDestroy() {
-  const bool isTold = !wasRefused_ && (!layer_ || layer_->ScreenCount() == 0);
-  if (!isTold && waiting_.empty()) ContextConfigStore::Instance()->StoreConfig(UntoldRefusal{});
+  if ((wasRefused_ || isTelling_) && waiting_.empty()) ContextConfigStore::Instance()->StoreConfig(UntoldRefusal{});
 }
 
 // One box speaks for all that is refused while it stands.
@@ -32,8 +30,9 @@ void RefusalBox::Update() {
   const bool wasRefused = std::exchange(wasRefused_, false);
   if (!wasRefused && waiting_.empty()) return;
   if (layer_->ScreenCount() > 0) return;
-  if (waiting_.empty()) return layer_->PushScreen(refusedBox_);
-  layer_->PushScreen(retryBox_, {}, [this](ScreenResult) { TryAgain(); });
+  if (!waiting_.empty()) return layer_->PushScreen(retryBox_, {}, [this](ScreenResult) { TryAgain(); });
+  isTelling_ = true;
+  layer_->PushScreen(refusedBox_, {}, [this](ScreenResult) { isTelling_ = false; });
 }
 
 void RefusalBox::TryAgain() {

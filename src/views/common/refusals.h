@@ -8,6 +8,7 @@
 
 #include "engine/scene/component.h"
 #include "foundation/base/one.h"
+#include "ui/screens/screen_controller.h"
 #include "ui/screens/yes_no_message_box.h"
 
 namespace morvane::views {
@@ -18,6 +19,7 @@ void RetryUntilStored(std::function<bool()> attempt, std::function<void()> then)
 // On a layer of its own above menus and tutorials, in each scene where the player acts.
 class RefusalBox final : public Component, public One<RefusalBox> {
  public:
+  bool IsOpen() const { return layer_ && layer_->ScreenCount() > 0; }
   void Serialize(Archive& ar) override;
 
  private:
@@ -34,6 +36,7 @@ class RefusalBox final : public Component, public One<RefusalBox> {
   Part<ScreenController> layer_;
   TemplateRef<YesNoMessageBox> refusedBox_, retryBox_;
   bool wasRefused_ = false;
+  bool isTelling_ = false;  // until the player has read it
   std::deque<Waiting> waiting_;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "rules/dungeon/game_rules.h"
+#include "rules/heroes/roster/hero_dismissal.h"
 #include "rules/heroes/roster/hero_leveling.h"
 
 namespace morvane::rules {
@@ -32,6 +33,11 @@ bool CommonHeroCounter::Evaluate() {
 
 void CommonHeroCounter::Serialize(Archive& ar) {
   if (StoredVersion(ar, 1) == 1) ar.Main("commonHeroesCount", commonHeroesCount);
+}
+
+bool CanDismissUntrainedHero::Evaluate() {
+  const GameRules* game = GameRules::Instance();
+  return game && can_.Get(game->db, [game] { return FindUntrainedHeroToDismiss(game->heroes) != nullptr; });
 }
 
 bool HeroCountCondition::Evaluate() {

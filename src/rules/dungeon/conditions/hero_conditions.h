@@ -37,6 +37,15 @@ class CommonHeroCounter final : public ICondition {
   Remembered<int64_t> owned_;
 };
 
+// Somebody whom the player would not miss.
+class CanDismissUntrainedHero final : public PlainCondition {
+ public:
+  bool Evaluate() override;
+
+ private:
+  Remembered<bool> can_;
+};
+
 class HeroCountCondition final : public ICondition {
  public:
   std::string heroId;

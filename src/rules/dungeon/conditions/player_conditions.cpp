@@ -79,4 +79,55 @@ EnumNames NamesOf(VillageSiegeProgressCondition::CheckType) {
   return MakeNames(names);
 }
 
+// ---- what he knows
+
+static bool HasUpgraded(DungeonBuildingType building) {
+  const auto& locations = TransactionDBManager::Instance()->Live().locations.locations;
+  return std::ranges::any_of(locations, [building](const Location& location) {
+    return std::ranges::any_of(
+        location.dungeons, [building](const LocationDungeon& dungeon) { return dungeon.buildings.Get(building) > 1; });
+  });
+}
+
+template <class Test>
+static bool HasHero(Test test) {
+  return std::ranges::any_of(TransactionDBManager::Instance()->Live().inventory.heroes.heroes, test);
+}
+
+static bool HasDone(HasDoneCondition::Deed deed, const GameRules& game) {
+  using enum HasDoneCondition::Deed;
+  switch (deed) {
+    case UpgradeWisps: return HasUpgraded(DungeonBuildingType::WispFountain);
+    case UpgradeFountain: return HasUpgraded(DungeonBuildingType::CrystalConverter);
+    case LevelHero: return HasHero([](const HeroData& hero) { return hero.level > 1; });
+    case EquipGear: return HasHero([](const HeroData& hero) { return !hero.gear.empty(); });
+    case FuseHero:
+      return HasHero([&game](const HeroData& hero) {
+        const HeroConfig* type = game.heroes.GetType(hero);
+        return type && hero.rarity > type->baseRarity;
+      });
+    case VisitGearShop: return Player().gearShop.initialized;  // its first stock comes with the first visit
+    case WinHunt:
+      return std::ranges::any_of(Player().villageSiegeHunt.hunts, [](const auto& hunt) { return hunt.level > 0; });
+  }
+  return false;
+}
+
+bool HasDoneCondition::Evaluate() {
+  const GameRules* game = GameRules::Instance();
+  return game && Eval(comp, hasDone_.Get(game->db, [&] { return HasDone(deed, *game); }));
+}
+
+void HasDoneCondition::Serialize(Archive& ar) {
+  if (StoredVersion(ar, 1) != 1) return;
+  ar.Main("deed", deed);
+  ar("comp", comp);
+}
+
+EnumNames NamesOf(HasDoneCondition::Deed) {
+  static constexpr const char* names[] = {"UpgradeWisps", "UpgradeFountain", "LevelHero", "EquipGear",
+                                          "FuseHero",     "VisitGearShop",   "WinHunt"};
+  return MakeNames(names);
+}
+
 }  // namespace morvane::rules

@@ -1,8 +1,9 @@
 #pragma once
-// Who is playing: his test group and balancing, since when he plays, and which boosts he has running.
+// Who is playing: his test group and balancing, since when he plays, what he has done, and which boosts he has running.
 //
 //   - ABGroupCondition: [v2_highlights]
 //   - BoostActiveCondition: {boostType: Boost_Cash, shouldBe: isFalse}
+//   - HasDoneCondition: {deed: EquipGear, comp: isFalse}
 #include <string>
 #include <vector>
 
@@ -60,5 +61,19 @@ class VillageSiegeProgressCondition final : public ICondition {
   void Serialize(Archive& ar) override;
 };
 EnumNames NamesOf(VillageSiegeProgressCondition::CheckType);
+
+// What the guide would teach him, and he has found out by himself.
+class HasDoneCondition final : public ICondition {
+ public:
+  enum class Deed : int32_t { UpgradeWisps, UpgradeFountain, LevelHero, EquipGear, FuseHero, VisitGearShop, WinHunt };
+  Deed deed = Deed::UpgradeWisps;
+  BooleanComparator comp = BooleanComparator::isTrue;
+  bool Evaluate() override;
+  void Serialize(Archive& ar) override;
+
+ private:
+  Remembered<bool> hasDone_;
+};
+EnumNames NamesOf(HasDoneCondition::Deed);
 
 }  // namespace morvane::rules

@@ -29,6 +29,10 @@ HeroList SuggestHeroesToDismiss(const HeroManager& heroes) {
   std::ranges::stable_sort(suggested, {}, [](const HeroRef& hero) { return hero->level; });
   return suggested;
 }
+HeroRef FindUntrainedHeroToDismiss(const HeroManager& heroes) {
+  const HeroList suggested = SuggestHeroesToDismiss(heroes);
+  return suggested.empty() || suggested.front()->level > 1 ? nullptr : suggested.front();
+}
 
 RewardsContainer GetRewardForDismiss(const HeroManager& heroes, const HeroList& selected) {
   RewardsContainer rewards;

@@ -15,6 +15,7 @@ bool AnyHeroRemains(const HeroManager& heroes, const HeroList& selected);
 bool IsDear(const HeroManager& heroes, const HeroData& hero);
 // Whom the game may choose for the player: never the team, and the least trained first.
 HeroList SuggestHeroesToDismiss(const HeroManager& heroes);
+HeroRef FindUntrainedHeroToDismiss(const HeroManager& heroes);  // null when there is none
 
 // What the player would get; empty when it is refused.
 RewardsContainer GetRewardForDismiss(const HeroManager& heroes, const HeroList& selected);

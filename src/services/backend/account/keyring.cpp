@@ -74,8 +74,20 @@ bool Store(const Owner& owner, const std::string& name, const std::string& secre
                                                   owner.server.c_str(), "name", name.c_str(), nullptr);
 }
 
+// Only what this server may have: the same user's password for another one is still wanted.
 void Clear(const Owner& owner, const std::string& name, GCancellable* cancel) {
-  secret_password_clear_sync(&kSchema, cancel, nullptr, "folder", owner.folder.c_str(), "name", name.c_str(), nullptr);
+  g_autoptr(SecretCollection) collection = OpenCollection(cancel);
+  if (!collection) return;
+  g_autoptr(GHashTable) wanted =
+      secret_attributes_build(&kSchema, "folder", owner.folder.c_str(), "name", name.c_str(), nullptr);
+  GList* const items = secret_collection_search_sync(collection, &kSchema, wanted, SECRET_SEARCH_ALL, cancel, nullptr);
+  for (const GList* next = items; next; next = next->next) {
+    auto* const item = static_cast<SecretItem*>(next->data);
+    g_autoptr(GHashTable) attributes = secret_item_get_attributes(item);
+    const auto* server = static_cast<const char*>(g_hash_table_lookup(attributes, "server"));
+    if (owner.Has(server)) secret_item_delete_sync(item, cancel, nullptr);
+  }
+  g_list_free_full(items, g_object_unref);
 }
 
 }  // namespace

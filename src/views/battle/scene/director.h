@@ -39,6 +39,7 @@ class BattleDirector {
   void Update(float seconds);
   void Set(Hold hold, bool on);
   bool IsHeldBy(Hold hold) const { return holds_ & static_cast<uint8_t>(hold); }
+  double Time() const { return double{simulationTime_}; }  // in seconds, from the first step on
   bool IsTimeRunning() const { return simulation_ && !holds_; }
   void SetSpeedUp(bool enabled);
   bool IsSpeedUp() const { return isSpeedUp_; }

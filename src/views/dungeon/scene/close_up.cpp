@@ -32,4 +32,6 @@ void LookBack() {
   camera.SetLensShift({0, 0});
 }
 
+bool IsCloseUp() { return CloseUp::Instance() && CloseUp::Instance()->before; }
+
 }  // namespace morvane::views

@@ -11,6 +11,7 @@ inline constexpr float kCloseToArea = 27, kCloseToFountain = 36;
 void LookAt(const SceneObject& what, float distance);
 void TurnTo(const SceneObject& what);  // without going nearer
 void LookBack();
+bool IsCloseUp();
 
 // Remembers where the camera was.
 struct CloseUp final : Component, One<CloseUp> {

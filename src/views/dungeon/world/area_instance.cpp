@@ -5,6 +5,7 @@
 #include "rules/dungeon/dungeon.h"
 #include "ui/effects/effect_layer.h"
 #include "views/common/screen_links.h"
+#include "views/dungeon/scene/close_up.h"
 
 namespace morvane::views {
 
@@ -55,6 +56,7 @@ void AreaInstance::ShowLock() {
 }
 
 void AreaInstance::ShowName() {
+  if (IsCloseUp()) return name_.TakeDown();  // the open sheet says it, and here it would hang behind the top bar
   if (name_.Hang(nameLabel_, *nameAnchor_)) {
     name_->Show(area_->Name(), *fightAnchor_);
     labelTapped_ = name_->FightTapped().Connect([this] { Tap(); });

@@ -35,6 +35,11 @@ bool HeroDismissScreen::MayGive(const HeroList& selected) const {
   return CanDismissHeroes(selected) == DismissCondition::Good && AnyHeroRemains(Rules().heroes, selected);
 }
 
+void HeroDismissScreen::Mark(HeroCard& card, const HeroRef& hero, bool isSelected) const {
+  PickScreen::Mark(card, hero, isSelected);
+  if (!isSelected && CanDismissHeroes({hero}) != DismissCondition::Good) card.SetDisplayModeNotAvailable();
+}
+
 TemplateRef<YesNoMessageBox> HeroDismissScreen::Question(const HeroList& selected) const {
   const auto isDear = [](const HeroRef& hero) { return IsDear(Rules().heroes, *hero); };
   return std::ranges::any_of(selected, isDear) ? question_ : TemplateRef<YesNoMessageBox>();

@@ -41,6 +41,7 @@ class PickScreen : public IScreen {
   virtual Items Suggestions() const = 0;  // what "Choose for me" takes, from the first on
   virtual RewardsContainer RewardOf(const Items& selected) const = 0;
   virtual bool MayGive(const Items& selected) const = 0;
+  virtual void Mark(Card& card, const Item&, bool isSelected) const { card.SetSelected(isSelected); }
   // To be answered before they go; empty when nobody would miss them.
   virtual TemplateRef<YesNoMessageBox> Question(const Items&) const { return {}; }
   virtual std::shared_ptr<const RewardsContainer> Give(const Items& selected) = 0;
@@ -77,7 +78,7 @@ class PickScreen : public IScreen {
     list_.Show(cardPrefab_, *listContainer_, candidates_.size(), [this](Card& card, size_t index) {
       const Item& item = candidates_[index];
       card.OnShow(item);
-      card.SetSelected(IsSelected(item));
+      Mark(card, item, IsSelected(item));
       card.OverrideInterfaceId(IdOf(item));
       return OnTap(card, item);
     });
@@ -113,7 +114,7 @@ class PickScreen : public IScreen {
       card.OnShow(item);
       selectedClicks_.push_back(OnTap(card, item));
     }
-    list_.Each([this](Card& card, size_t index) { card.SetSelected(IsSelected(candidates_[index])); });
+    list_.Each([this](Card& card, size_t index) { Mark(card, candidates_[index], IsSelected(candidates_[index])); });
     helpInfo_->SetActive(selected_.empty());
     selectedHeader_->SetText(static_cast<int32_t>(selected_.size()), static_cast<int32_t>(kMost));
     rewards_.Show(rewardPrefab_, *rewardContainer_, RewardOf(selected_));
@@ -160,6 +161,7 @@ class HeroDismissScreen final : public PickScreen<HeroCard, HeroRef> {
   RewardsContainer RewardOf(const HeroList& selected) const override;
   HeroList Suggestions() const override;
   bool MayGive(const HeroList& selected) const override;
+  void Mark(HeroCard& card, const HeroRef& hero, bool isSelected) const override;  // grey who cannot go
   TemplateRef<YesNoMessageBox> Question(const HeroList& selected) const override;
   std::shared_ptr<const RewardsContainer> Give(const HeroList& selected) override;
   std::string dismissTutorial_;  // noted at the first time

@@ -21,7 +21,6 @@ static constexpr int32_t kStock = 1;
 
 void GearShopScreenEntry::OnShow(const GearShopEntryRef& offer) {
   entryData_ = offer;
-  costDisplay_->OnShow(offer->costs);
   click_ = button_->Clicked.Connect([this] { Clicked(entryData_); });
   const GearData* gear = offer->GetGearData();
   gearCard_->Object().SetActive(gear);
@@ -54,6 +53,7 @@ void GearShopScreenEntry::ShowCurrency(const CurrencyConfig& currency, const std
 }
 
 void GearShopScreenEntry::UpdateStock() {
+  costDisplay_->OnShow(entryData_->costs);
   const int32_t left = kStock - entryData_->purchaseCount;
   button_->SetEnabled(left > 0);
   buttonContainer_->SetActive(left > 0);
@@ -134,6 +134,9 @@ void GearShopScreen::Update() {
   GearShopManager& shop = Rules().gearShop;
   shopRefreshDateText_->SetText(TimespanToShortFormattedString(shop.GetShopRefreshTimeSpan(), 2));
   if (shop.UpdateShopStock()) Build();
+  const uint64_t revision = Rules().db.Revision();  // money may also come as a gift
+  if (std::exchange(shownRevision_, revision) == revision) return;
+  for (const Ref<GearShopScreenEntry>& entry : gearEntries_.All()) entry->UpdateStock();
 }
 
 void GearShopScreen::AskToBuy(const GearShopEntryRef& offer) {
@@ -152,7 +155,6 @@ void GearShopScreen::Buy(const GearShopEntryRef& offer) {
   const std::vector<GearShopEntryRef> offers = shop.ShopEntries();
   if (std::ranges::find(offers, offer) == offers.end()) return ShowNotInStock(shop.GetShopRefreshTimeSpan());
   const auto rewards = shop.TriggerPurchaseEntry(*offer);
-  for (const Ref<GearShopScreenEntry>& entry : gearEntries_.All()) entry->UpdateStock();
   if (!rewards) return;
   PlayMenuSound(purchaseSfx_);
   ShowRewardScreen(*rewards);

@@ -58,6 +58,7 @@ class GearShopScreen final : public IScreen {
   TemplateRef<GearShopScreenEntry> gearShopEntryPrefab_;
   Part<SceneObject> entryContainer_, currencyContainer_;
   Rows<GearShopScreenEntry> gearEntries_;
+  uint64_t shownRevision_ = 0;
   std::vector<Connection> clicks_;
 };
 

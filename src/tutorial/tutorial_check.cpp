@@ -123,15 +123,27 @@ class TutorialCheck {
   void CheckCondition(const ICondition* condition, const Script& script) const {
     if (const auto* parts = dynamic_cast<const NamesParts*>(condition)) CheckIds(*parts);
     const auto* asks = dynamic_cast<const RecordCondition*>(condition);
-    if (!asks || !asks->tutorial) return;
-    const bool locally = dynamic_cast<const LocalTutorialIdCondition*>(condition);
-    const auto records = [&](const Script& any) { return any.Records(*asks->tutorial, locally); };
-    // Another one may have to come first, or go on in the next scene.
-    const bool othersMay = asks->comp == BooleanComparator::isTrue || !script.All<WaitForSceneSwitch>().empty();
-    if (records(script)) return;
-    if (othersMay && std::ranges::any_of(all_, [&](const auto* other) { return records(Script(*other)); })) return;
+    if (!asks || !asks->tutorial || Records(script, *asks)) return;
+    // Another one may have to come first, go on in the next scene, or tell the same.
+    const bool othersMay =
+        asks->comp == BooleanComparator::isTrue || !script.All<WaitForSceneSwitch>().empty() || EndsItself(script);
+    if (othersMay && std::ranges::any_of(all_, [&](const auto* other) { return Records(Script(*other), *asks); }))
+      return;
     Report("its conditions ask for " + asks->tutorial->name + ", which is never recorded" +
-           (locally ? " on this computer" : ""));
+           (dynamic_cast<const LocalTutorialIdCondition*>(asks) ? " on this computer" : ""));
+  }
+
+  static bool Records(const Script& script, const RecordCondition& asks) {
+    return script.Records(*asks.tutorial, dynamic_cast<const LocalTutorialIdCondition*>(&asks));
+  }
+
+  // It records one of those that must not be done, and so does not begin again.
+  bool EndsItself(const Script& script) const {
+    return std::ranges::any_of(tutorial_->conditions.All(), [&script](const GenericCondition& condition) {
+      const std::unique_ptr<ICondition> decoded = condition.Decode();
+      const auto* asks = dynamic_cast<const RecordCondition*>(decoded.get());
+      return asks && asks->tutorial && asks->comp == BooleanComparator::isFalse && Records(script, *asks);
+    });
   }
 
   Problems& problems_;

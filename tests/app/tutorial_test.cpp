@@ -68,6 +68,17 @@ TEST_F(TutorialTest, ScriptThatBreaksOffLeavesNothingBehind) {
   }
 }
 
+TEST_F(TutorialTest, LessonWaitsUnderABox) {
+  Run("- BlockHighlightWaitButtonCmd: [adventure_button]");
+  game->database.Refused();
+  Play(6);
+  EXPECT_TRUE(TutorialIsActive());
+  TapOn("refused_box.okButton");
+  Play(1);
+  TapOn("adventure_button");
+  EXPECT_FALSE(TutorialIsActive());
+}
+
 TEST_F(TutorialTest, PanelThatFadesLiftsOnlyItsOwnBlock) {
   Run(R"(
 - WaitForTutorialDialog: {tutorial_panel screen: Hello}
@@ -179,6 +190,30 @@ TEST_F(TutorialTest, ContentCheckFindsWhatWouldCatchThePlayer) {
   for (const auto& [fields, complaint] : mistakes) EXPECT_THAT(lines, testing::Contains(HasSubstr(complaint)));
   EXPECT_THAT(lines, testing::Contains(HasSubstr("the context gearShop")));
   EXPECT_THAT(lines, testing::Contains(HasSubstr("the context shop")));
+}
+
+TEST_F(TutorialTest, ClockThatWasSetBackDoesNotSilenceTheGuide) {
+  game->localTutorials.SetEntry("breather", clock.UtcNow() + TimeSpan::FromMinutes(300));
+  EXPECT_TRUE(Holds("LocalRepeatableTutorialIdCondition: {tutorial: breather, delayMinutes: 1}"));
+}
+
+TEST_F(TutorialTest, KnowsWhatThePlayerHasDone) {
+  const auto hasDone = [this](const std::string& deed) { return Holds("HasDoneCondition: " + deed); };
+  const std::string deeds[] = {"UpgradeWisps", "UpgradeFountain", "LevelHero", "EquipGear",
+                               "FuseHero",     "VisitGearShop",   "WinHunt"};
+  Give({{"a", "warrior", 1, Rarity::Common}});
+  for (const std::string& deed : deeds) EXPECT_FALSE(hasDone(deed)) << deed;
+
+  HeroData star{"b", "warrior", 2, Rarity::CommonPlus};
+  star.SetGear(GearSlotType::Weapon, "sword");
+  Give({star});
+  Dungeon& cellar = *game->rules->Find("location_01", "dungeon_01");
+  cellar.AddCash(1e6);
+  for (Upgradable* thing : {static_cast<Upgradable*>(&cellar.wisps), static_cast<Upgradable*>(&cellar.fountain)}) {
+    ASSERT_TRUE(thing->TriggerUpgrade() && thing->ForceApply());
+  }
+  game->rules->gearShop.UpdateShopStock();
+  for (const std::string& deed : deeds) EXPECT_EQ(hasDone(deed), deed != "WinHunt") << deed;
 }
 
 TEST_F(TutorialTest, ConditionsReadTheGame) {

@@ -37,13 +37,16 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
       battleSettings(files),
       huntMemory(files),
       idleReward(clock),
-      engine({.title = "Morvane", .size = how.size, .isMaximised = how.isMaximised, .offScreen = how.offScreen}, content),
+      engine({.title = "Morvane", .size = how.size, .isMaximised = how.isMaximised, .offScreen = how.offScreen},
+             content),
       language(files, ReadContent(), SystemLanguage()),
       ui(engine, content, files, clock),
       database(files, secrets, engine.world.routines, !ServerOf(how, content).empty()),
       backend(database, secrets, files, clock,
               {ServerOf(how, content), how.network, content.Find<ServerConfigData>("remote_values"), PlatformName()}),
-      desktop(timer, clock, {how.desktop.account, how.offScreen ? nullptr : WindowEvents::AskToShowWindow}),
+      desktop(
+          timer, clock,
+          {how.desktop.account, how.offScreen ? nullptr : WindowEvents::AskToShowWindow, how.desktop.takesExamples}),
       platform(desktop.Complete(how.device), content, files, clock, timer, random, bus),
       shown_(how.show) {
   if (skipsIntroduction) platform.consent.AssumeAll();

@@ -18,6 +18,14 @@ bool IsSafeLink(std::string_view link) {
   return isWebPage && std::ranges::all_of(link, [](char c) { return c > ' ' && c < 127; });
 }
 
+bool Browser::HasPage(std::string_view link) const {
+  const size_t scheme = link.find("://");
+  if (scheme == std::string_view::npos) return false;
+  std::string_view host = link.substr(scheme + 3);
+  host = host.substr(0, host.find_first_of("/:?#"));
+  return takesExamples || (!host.empty() && !host.ends_with(".example"));
+}
+
 // A browser may outlive the game, so it inherits neither its files, among them the lock, nor its terminal.
 static pid_t Spawn(std::string program, std::string argument) {
   posix_spawn_file_actions_t files;

@@ -18,6 +18,10 @@ class Browser : public One<Browser> {
   // The link is the opener's one argument: no shell ever sees it.
   explicit Browser(std::string opener = "xdg-open") : opener_(std::move(opener)) {}
 
+  // Whether a studio has set this address. Until then it ends in ".example", where nothing can ever be.
+  bool HasPage(std::string_view link) const;
+  bool takesExamples = false;  // tests have no other addresses
+
   void Open(const std::string& link);
   // Nothing could open it, so the player wants to know the address.
   Signal<const std::string&> Failed;

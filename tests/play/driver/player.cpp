@@ -52,6 +52,7 @@ const Player::Step Player::kSteps[] = {
     {"type", &Player::Type},
     {"newcomer", &Player::BeNewcomer},
     {"account", &Player::UseAccount},
+    {"addresses", &Player::TakeExamples},
     {"intro", &Player::WatchIntro},
     {"expect", &Player::Expect},
     {"shot", &Player::Shoot},
@@ -189,7 +190,7 @@ void Player::OpenGame(bool withIntro) {
                              .offScreen = true,
                              .intro = withIntro,
                              .asNewcomer = isNewcomer_,
-                             .desktop = {.account = account_}};
+                             .desktop = {.account = account_, .takesExamples = takesExamples_}};
   UseServer(settings);
   game_.emplace(clock_, files_, keyring_ ? *keyring_ : secrets_, settings);
   game_->platform.ads.RegisterAdLibrary(videos_);
@@ -328,6 +329,11 @@ void Player::BeNewcomer(std::string_view) {
 
 void Player::UseAccount(std::string_view name) {
   account_ = name;
+  Away("0");
+}
+
+void Player::TakeExamples(std::string_view) {
+  takesExamples_ = true;
   Away("0");
 }
 

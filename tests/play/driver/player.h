@@ -95,6 +95,7 @@ class Player {
   void Type(std::string_view text);
   void BeNewcomer(std::string_view);
   void UseAccount(std::string_view name);
+  void TakeExamples(std::string_view);
   void SetLanguage(std::string_view name);
   void TellServer(std::string_view what);
   void Tolerate(std::string_view words);
@@ -138,6 +139,7 @@ class Player {
   PlayedVideos videos_;
   bool isNewcomer_ = false, hasInterludes_ = true;
   std::string account_;
+  bool takesExamples_ = false;  // the addresses that stand for the studio's
   uint32_t seed_ = 1;
   double longestFrame_ = 0;  // milliseconds
   glm::ivec2 window_{540, 960};

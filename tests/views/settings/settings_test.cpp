@@ -15,6 +15,7 @@ struct SettingsTest : ViewTest {
   SettingsTest() {
     content.AddClasses(SettingsViewAssets());
     engine.templates.AddClasses(SettingsViewComponents());
+    desktop.browser.takesExamples = true;
   }
   void OpenSettings(const Backend::Settings& connection = {}) {
     Begin();
@@ -107,6 +108,20 @@ TEST_F(SettingsTest, AskForHelpInAWayThatThePlayerCanRead) {
     EXPECT_EQ(views.highlights.HasHighlight("support"), c.unread > 0);
     Tap("settings.supportButton");
     EXPECT_EQ(desk.calls.back(), c.shown);
+  }
+}
+
+TEST_F(SettingsTest, LeadOnlyToAddressesThatAreSet) {
+  for (const bool areSet : {true, false}) {
+    desktop.browser.takesExamples = areSet;
+    areSet ? OpenSettings() : Open(ScreenLink::Settings);
+    Play(1);
+    for (const char* button :
+         {"communityButton", "chatButton", "helpButton", "supportButton", "tosButton", "privacyButton"}) {
+      EXPECT_EQ(IsShown(button), areSet) << button;
+    }
+    PressBack();
+    Play(1);
   }
 }
 

@@ -9,7 +9,9 @@ Desktop::Desktop(Timer& timer, const Clock& clock, const Settings& settings)
       games_(later_, settings.account.starts_with(kCenter) ? "" : settings.account),
       gameCenter_(later_, settings.account.starts_with(kCenter) ? settings.account.substr(kCenter.size()) : ""),
       notifications_(clock, settings.showWindow),
-      everyFrame_(timer.EveryFrame.Connect([this] { browser.Step(); })) {}
+      everyFrame_(timer.EveryFrame.Connect([this] { browser.Step(); })) {
+  browser.takesExamples = settings.takesExamples;
+}
 
 Device Desktop::Complete(Device chosen) {
   const auto fill = [](auto*& place, auto& own) {

@@ -57,6 +57,7 @@ class Desktop {
   struct Settings {
     std::string account;               // who is signed in to a stand-in: "NAME", or "center:NAME" for the second kind
     std::function<void()> showWindow;  // from any thread; none when there is no window
+    bool takesExamples = false;        // of addresses, see `Browser`
   };
   Desktop(Timer& timer, const Clock& clock, const Settings& settings);
 

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "foundation/base/log.h"
+#include "foundation/browser.h"
 
 namespace morvane::services {
 
@@ -19,6 +20,11 @@ void SupportDesk::Initialize() {
   sdk_.Install(config.appGuid.Here(), config.domain, "{}");
   kLog.Info("Support SDK initialized successfully.");
   if (!userId_.empty()) TellUser();
+}
+
+bool SupportDesk::HasPages() const {
+  const auto& config = LibraryConfig<SupportDeskConfig>(content_, "support_desk_config");
+  return Browser::Instance()->HasPage("https://" + config.domain);
 }
 
 SupportSdk& SupportDesk::Installed() {

@@ -46,6 +46,7 @@ class SupportDesk : public One<SupportDesk> {
   // From now on it speaks the player's language and counts his letters.
   void Register(LanguageManager& languages);
 
+  bool HasPages() const;  // the studio has said where they are
   void ShowConversation() { Installed().OpenConversation(Options()); }
   void ShowFAQs() { Installed().ShowFAQs(Options()); }
   void ShowFAQSection(const std::string& id) { Installed().ShowFAQSection(id, Options()); }

@@ -21,6 +21,7 @@ void SettingsScreen::OnShow(bool firstTime) {
     backend.sync.SetFastSyncMode(true);
     ListenToSounds();
     ListenToGraphics();
+    supportButton_->Object().SetActive(SupportDesk::Instance()->HasPages());
     Listen(supportButton_->Clicked, [] { AskForHelp(); });
     Listen(languageButton_->Clicked, [this] { ChooseLanguage(); });
   }

@@ -12,7 +12,7 @@ EnumNames NamesOf(StudioPage) {
   return MakeNames(names);
 }
 
-const std::string& LinkTo(StudioPage page) {
+static const std::string& AuthoredLink(StudioPage page) {
   const SettingsConfig& config = TheSettingsConfig();
   switch (page) {
     case StudioPage::Community: return PlatformServices::Instance()->social.ChooseLink(config.communityLink);
@@ -24,13 +24,19 @@ const std::string& LinkTo(StudioPage page) {
   return config.helpLink;
 }
 
+std::string LinkTo(StudioPage page) {
+  const std::string& link = AuthoredLink(page);
+  return Browser::Instance()->HasPage(link) ? link : "";
+}
+
 void LinkButton::Awake() {
   if (LinkTo(page_).empty()) Object().SetActive(false);
   Listen(Object().Get<StatefulButton>()->Clicked, [this] { Browser::Instance()->Open(LinkTo(page_)); });
 }
 
 void HelpPageButton::Awake() {
-  if (!ReadsHelpPages(LanguageManager::Instance()->Language())) Object().SetActive(false);
+  const bool isOfUse = SupportDesk::Instance()->HasPages() && ReadsHelpPages(LanguageManager::Instance()->Language());
+  if (!isOfUse) Object().SetActive(false);
   Listen(Object().Get<StatefulButton>()->Clicked, [this] {
     SupportDesk& desk = *SupportDesk::Instance();
     isSection_ ? desk.ShowFAQSection(id_) : desk.ShowFAQ(id_);

@@ -8,7 +8,7 @@ namespace morvane::views {
 // The studio's pages; their addresses stand in the `SettingsConfig`.
 enum class StudioPage : int32_t { Community, Chat, Help, Terms, Privacy };
 EnumNames NamesOf(StudioPage);
-const std::string& LinkTo(StudioPage page);  // empty when the studio has no such page
+std::string LinkTo(StudioPage page);  // empty when the studio has no such page, or has not set its address
 
 // Hidden when there is no such page.
 class LinkButton final : public Component {

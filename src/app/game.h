@@ -44,10 +44,10 @@ class Game : public One<Game> {
   struct Settings {
     glm::ivec2 size{540, 960};  // of the window
     bool isMaximised = false;
-    bool offScreen = false;     // needs no display
-    std::string show;           // a template to look at, in place of the game
-    bool intro = false;         // it opens with one
-    bool asNewcomer = false;    // off screen, consent is given and all tutorials are done, unless this is set
+    bool offScreen = false;   // needs no display
+    std::string show;         // a template to look at, in place of the game
+    bool intro = false;       // it opens with one
+    bool asNewcomer = false;  // off screen, consent is given and all tutorials are done, unless this is set
     Desktop::Settings desktop = {};
     Device device = {};  // what takes the place of the desktop's own
     std::string server;  // its address, in place of the authored one

@@ -42,6 +42,9 @@ static std::unique_ptr<Files> OpenFiles(const Arguments& arguments) {
   const std::filesystem::path folder =
       arguments.data.empty() ? DataFolder("morvane") : std::filesystem::path(arguments.data);
   auto files = std::make_unique<DiskFiles>(folder);
+  if (!std::filesystem::is_directory(folder)) {
+    throw std::runtime_error("There is no folder for your progress: " + folder.string());
+  }
   if (!files->Lock()) throw std::runtime_error("The game is already running.");
   return files;
 }

@@ -126,8 +126,8 @@ void Painter::DrawNineParts(const Patch& patch, const Affine& toPixels, const Re
       const glm::vec2 c = pixel({cuts[x + 1].x, cuts[y + 1].y}), d = pixel({cuts[x].x, cuts[y + 1].y});
       if (a == c) continue;
       const glm::vec2 inner(x == 1 ? 0.5f : 0, y == 1 ? 0.5f : 0);  // what stretches takes nothing from the corners
-      const Patch part = patch.Part(glm::vec2(source[x].x, source[y].y) + inner,
-                                    glm::vec2(source[x + 1].x, source[y + 1].y) - inner);
+      const Patch part =
+          patch.Part(glm::vec2(source[x].x, source[y].y) + inner, glm::vec2(source[x + 1].x, source[y + 1].y) - inner);
       list.Add(part, {a, b, c, d}, ink);
     }
   }

@@ -53,7 +53,7 @@ class Renderer {
 
   // The stage, in pixels. It fills the window, but for a wide one, where it stands in the middle.
   glm::ivec2 Size() const { return size_; }
-  glm::ivec2 Corner() const { return corner_; }          // in the window
+  glm::ivec2 Corner() const { return corner_; }  // in the window
   WindowPlace Place() const;
   float Scale() const { return size_.x / kStageWidth; }  // pixels for a point
   int RefreshRate() const;                               // pictures a second that the display can show
@@ -64,7 +64,7 @@ class Renderer {
   void Draw(const DrawList& list, Texture* on = nullptr, float scale = 1);
   void DrawBeside(const DrawList& list);  // also beyond the edges of the stage, before anything stands on it
   Pixels Read() const;                    // the stage as it is drawn by now
-  void EndFrame();      // shows it
+  void EndFrame();                        // shows it
 
   std::unique_ptr<Texture> MakeTexture(glm::ivec2 size, bool drawnOn);  // empty when the driver refuses
   void Write(Texture& texture, glm::ivec2 corner, const Pixels& pixels);
@@ -79,7 +79,7 @@ class Renderer {
   glm::ivec2 size_{0}, corner_{0};
   bool isMaximised_ = false;
   glm::ivec2 windowed_{0}, before_{0};  // its last two sizes while it was not maximised
-  bool isPlain_ = false;  // the driver knows only colours that are not multiplied
+  bool isPlain_ = false;                // the driver knows only colours that are not multiplied
   std::vector<Vertex> plainVertices_;
 };
 

@@ -66,12 +66,12 @@ static void BringIntoSight(const SceneObject& object) {
 // Right of the middle and below it, on small buttons at the lower edge: there it covers no words. On the lowest ones it
 // moves up, to stay on the stage.
 static glm::vec2 PlaceOfFinger(const SceneObject& object) {
-  constexpr float kLowest = 904, kSmall = 80;  // in points
+  constexpr float kLowest = 904, kRightmost = 492, kSmall = 80;  // in points
   const Rect area = AreaOf(object);
   if (area.IsEmpty()) return ScreenPositionOf(object);
   const glm::vec2 aside = area.height < kSmall ? glm::vec2(0.36f, 0.45f) : glm::vec2(0.28f, 0.05f);
   glm::vec2 place = area.Center() + area.Size() * aside;
-  place.y = std::min(place.y, kLowest);
+  place = glm::min(place, glm::vec2(kRightmost, kLowest));
   return place * Painter::Instance()->renderer.Scale();
 }
 

@@ -1,7 +1,7 @@
 #include "views/heroes/gear/gear_dismantle_screen.h"
 
-#include "rules/dungeon/game_rules.h"
 #include "foundation/ports.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "ui/screens/screen_controller.h"
 #include "views/heroes/openers.h"

@@ -8,8 +8,9 @@ namespace morvane::views {
 class WorldCover final : public Component {
  private:
   void OnEnable() override { Run(Cover()); }
-  void OnDisable() override;
+  void OnDisable() override { Uncover(); }
   Routine Cover();
+  void Uncover();
 
   static inline int covers_ = 0;
   Ref<Camera> camera_;  // gone when the scene ends

@@ -1,6 +1,7 @@
 #include "views/common/hud/world_cover.h"
 
 #include "ui/camera/simple_camera.h"
+#include "ui/effects/floating_ui.h"
 
 namespace morvane::views {
 
@@ -11,13 +12,19 @@ Routine WorldCover::Cover() {
   isCovering_ = true;
   ++covers_;
   if (const SimpleCamera* world = SimpleCamera::Instance()) camera_ = &world->GetCamera();
-  if (camera_) camera_->SetEnabled(false);
+  if (const FloatingUiManager* layer = FloatingUiManager::Instance()) labels_ = layer->Object().Get<Widget>();
+  ShowWorld(false);
 }
 
 void WorldCover::OnDisable() {
   if (!isCovering_) return;
   isCovering_ = false;
-  if (--covers_ == 0 && camera_) camera_->SetEnabled(true);
+  if (--covers_ == 0) ShowWorld(true);
+}
+
+void WorldCover::ShowWorld(bool isShown) {
+  if (camera_) camera_->SetEnabled(isShown);
+  if (labels_) labels_->layout.opacity = isShown ? 1.f : 0.f;
 }
 
 }  // namespace morvane::views

@@ -187,6 +187,9 @@ void BattleEntityView::PlayCastAnimation(float castPoint, float backSwing, bool 
 }
 
 void BattleEntityView::PlayDeathAnimation(std::function<void(BattleEntityView&)> done) {
+  for (const StatusFx& effect : std::exchange(statusFx_, {})) {  // nobody tells of their end any more
+    if (effect.fx) effect.fx->Release();
+  }
   if (config_) death_ = Run(Die(std::move(done)));
 }
 

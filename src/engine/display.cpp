@@ -43,8 +43,8 @@ void Display::Draw(const World& world, int repaints) {
   painter.atlas.NextFrame();
 }
 
-// Lengths of cloth, the farther from the stage, the darker. Each hangs before the one beside it, for only the edge to the
-// stage has an outline.
+// Lengths of cloth, the farther from the stage, the darker. Each hangs before its neighbour: only the edge to the stage
+// has an outline.
 void Display::DrawWings() {
   const glm::vec2 stage = painter.renderer.Size(), corner = painter.renderer.Corner();
   if (!wings || corner.x < 1) return;

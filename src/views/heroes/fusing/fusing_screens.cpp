@@ -48,8 +48,8 @@ void HeroFusingScreen::OnShow(bool firstTime) {
   ShowList();
 }
 
-// Those who can be fused stand first. Tutorials know them by their own ids, the others by kind, rarity and number. Who is
-// as rare as he can be only comes when he can be given away.
+// Those who can be fused stand first. Tutorials know them by their own ids, the others by kind, rarity and number. Who
+// is as rare as he can be only comes when he can be given away.
 void HeroFusingScreen::ShowList() {
   heroes_.clear();
   const auto [fusable, others] = Rules().heroes.GetFusingOrderHeroList();

@@ -9,6 +9,7 @@
 #include "ui/guidance/tutorial_ui_manager.h"
 #include "ui/guidance/tutorials.h"
 #include "ui/screens/navigation_events.h"
+#include "ui/screens/screen_controller.h"
 #include "views/battle/fighters/bars.h"
 #include "views/battle/fighters/entity_view_manager.h"
 #include "views/common/reviews.h"
@@ -106,7 +107,6 @@ struct Blocker final : ICommand {
   void Serialize(Archive&) override {}
 };
 
-// Replaced by another one, or ended by a change of scenes.
 // All fighters appear anew when the player comes back into a dungeon.
 TEST_F(MainSceneTest, ABarHangsOverItsFighterFromTheFirstMoment) {
   Scene().OpenVillage({});
@@ -133,6 +133,19 @@ TEST_F(MainSceneTest, ABarHangsOverItsFighterFromTheFirstMoment) {
   EXPECT_GT(bars, 0);
 }
 
+// Or bars and labels would hang in the dark.
+TEST_F(MainSceneTest, APageFadesOutOverTheWorld) {
+  const Camera& world = SimpleCamera::Instance()->GetCamera();
+  Tap("dungeon_v2.adventureButton");
+  Play(1);
+  EXPECT_FALSE(world.IsRunning()) << "nobody sees it";
+  Menu().PopTopScreen();
+  Play(0.05f);
+  EXPECT_TRUE(IsShown("adventure_screen"));
+  EXPECT_TRUE(world.IsRunning());
+}
+
+// Replaced by another one, or ended by a change of scenes.
 TEST_F(MainSceneTest, AScriptThatBreaksOffLeavesNothingBlocked) {
   int finished = 0;
   const Connection heard = Tutorials::Instance()->TutorialFinished.Connect([&] { ++finished; });

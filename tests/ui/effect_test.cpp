@@ -84,7 +84,7 @@ TEST_F(EffectTest, AFlightTellsWhenItArrives) {
   EXPECT_EQ(ui->pools.IdleCount(*content.FindTemplate("reward_flight")), 2u);
 }
 
-TEST_F(EffectTest, WorldEffectsDependOnTheLevelOfGraphics) {
+TEST_F(EffectTest, WorldEffectsDependOnTheirSceneAndTheLevelOfGraphics) {
   content.AddFile("effects/flash.yaml",
                   "class: WorldFxInstance\ncleanupTime: 1.5\ndisabledAtGraphicsLevel: [Low]\n"
                   "parts: [WorldBurst: spark]");
@@ -97,6 +97,14 @@ TEST_F(EffectTest, WorldEffectsDependOnTheLevelOfGraphics) {
   EXPECT_TRUE(shown.IsRunning());
   Play(0.2f);
   EXPECT_FALSE(shown.IsRunning());
+
+  SceneObject& dungeon = engine.world.AddScene("dungeon");
+  WorldFxInstance& hidden = *SpawnFx(flash, dungeon.AddChild("fountain"));
+  Play(0.1f);
+  EXPECT_TRUE(hidden.IsRunning());
+  dungeon.SetActive(false);
+  EXPECT_FALSE(hidden.IsRunning()) << "it goes with the scene in which it plays";
+
   ui->performance.SetGraphicsLevel(GraphicsLevel::Low);
   EXPECT_FALSE(SpawnFx(flash, Part("stage.area")));
 }

@@ -54,6 +54,7 @@ void Painter::DrawCopies(const Piece& piece, const Affine& toPixels, const Look&
   draw(Pictures::Copy::None, look.tint, own * (1 - look.grey));
   draw(Pictures::Copy::Grey, look.tint, own * look.grey);
   draw(Pictures::Copy::White, look.mix, look.mix.a);
+  draw(Pictures::Copy::None, look.tint, look.glow);
 }
 
 void Painter::DrawPicture(const Picture& picture, const Affine& toPixels, const Look& look,
@@ -100,10 +101,8 @@ void Painter::DrawPanel(const Picture& picture, const Affine& toPixels, const Re
     if (raster.patch) DrawNineParts(raster.patch, toPixels, place, ink);
   };
   draw(Pictures::Copy::None, Covering({glm::vec3(look.tint) * (1 - look.mix.a), look.tint.a}));
-  if (look.mix.a <= 0) return;
-  Ink light = Covering({glm::vec3(look.mix) * look.mix.a, look.tint.a});
-  light.a = 0;
-  draw(Pictures::Copy::White, light);
+  if (look.mix.a > 0) draw(Pictures::Copy::White, Adding({glm::vec3(look.mix) * look.mix.a, look.tint.a}));
+  if (look.glow > 0) draw(Pictures::Copy::None, Adding({glm::vec3(look.tint) * look.glow, look.tint.a}));
 }
 
 void Painter::DrawNineParts(const Patch& patch, const Affine& toPixels, const Rect& place, Ink ink) {

@@ -21,6 +21,7 @@ struct Look {
   glm::vec4 tint{1};  // multiplied; the last part is the opacity
   float grey = 0;     // 1 takes all colour away
   glm::vec4 mix{0};   // a colour, and in the last part how far the picture goes towards it: fog, or the flash of a hit
+  float glow = 0;     // such a share of its own colours is added
 
   Look Mixed(glm::vec4 with) const;
 };

@@ -31,7 +31,7 @@ void Canvas::DrawTree(Painter& painter, Widget& widget, const Affine& outer, con
   Look look = above;
   look.tint *= motion.tint * glm::vec4(1, 1, 1, motion.opacity * widget.layout.opacity);
   if (const Group* group = widget.Object().Get<Group>()) look = group->Over(look);
-  if (widget.IsLit()) look = look.Mixed({1, 1, 1, 0.12f});
+  if (widget.IsLit()) look.glow = 0.2f;
   if (look.tint.a <= 0) return;
 
   Affine toPixels = Moved(widget, outer);

@@ -17,8 +17,15 @@ void WorldFxInstance::Serialize(Archive& ar) {
   ar("disabledAtGraphicsLevel", disabledAtGraphicsLevel_);
 }
 
+// There may be several, and an effect is hidden with its own.
+static SceneObject& SceneOf(const SceneObject& at) {
+  const World& world = at.GetWorld();
+  const auto scene = std::ranges::find_if(world.Root().Children(), [&](const auto& top) { return at.IsInside(*top); });
+  return scene == world.Root().Children().end() ? world.ActiveScene() : **scene;
+}
+
 WorldFxInstance* SpawnFx(TemplateRef<WorldFxInstance> which, const SceneObject& at) {
-  WorldFxInstance& effect = PooledObjectManager::Instance()->GetTypedObject(which, at.GetWorld().ActiveScene());
+  WorldFxInstance& effect = PooledObjectManager::Instance()->GetTypedObject(which, SceneOf(at));
   effect.Object().SetWorldPlace(at.WorldPlace());
   effect.Object().place.scale = glm::vec3(1);
   const PerformanceManager* performance = PerformanceManager::Instance();

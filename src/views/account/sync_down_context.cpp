@@ -50,16 +50,24 @@ void SyncDownContext::Tell(const Restore::Result& result) {
   const LocalizableTextProperty* failure = nullptr;
   switch (result.outcome) {
     case Restored: return Inform(doneScreen_, outcomes_.restored.LocalizedText());
-    case NewerVersion:
-      waiting_->SetActive(false);
-      return Menu().PushScreen(oldVersionScreen_,
-                               {.action = [] { Lifecycle::Instance()->Config().Get<ApplicationLinks>().OpenLink(); }});
+    case NewerVersion: return AskForUpdate();
     case LoginFailed: failure = hasCode ? &outcomes_.login : &outcomes_.unknownLogin; break;
     case DownloadFailed: failure = hasCode ? &outcomes_.partition : &outcomes_.unknownPartition; break;
     case Invalid: failure = &outcomes_.invalid; break;
     case NotStored: failure = &outcomes_.notStored; break;
   }
   Inform(failedScreen_, failure->Filled({std::to_string(result.errorCode), result.partitionId}));
+}
+
+// Nothing goes on from here: the box leads to the new version, or out of the game when no studio has said where it is.
+void SyncDownContext::AskForUpdate() {
+  waiting_->SetActive(false);
+  const auto& links = Lifecycle::Instance()->Config().Get<ApplicationLinks>();
+  if (links.HasStore()) {
+    Menu().PushScreen(oldVersionScreen_, {.action = [&links] { links.OpenLink(); }});
+  } else {
+    Menu().PushScreen(oldVersionWithoutStoreScreen_, {.action = [] { Lifecycle::Instance()->Quit(); }});
+  }
 }
 
 void SyncDownContext::Inform(TemplateRef<NoticeDialog> screen, std::string text) {
@@ -96,6 +104,7 @@ void SyncDownContext::Serialize(Archive& ar) {
   ar("doneScreen", doneScreen_);
   ar("failedScreen", failedScreen_);
   ar("oldVersionScreen", oldVersionScreen_);
+  ar("oldVersionWithoutStoreScreen", oldVersionWithoutStoreScreen_);
   ar("statuses", statuses_);
   ar("outcomes", outcomes_);
 }

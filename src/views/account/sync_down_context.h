@@ -39,12 +39,13 @@ class SyncDownContext final : public Component {
   Routine RestoreGameOf(UserData user, std::string letter);
   void ShowStatus(const LocalizableTextProperty& status) { statusText_->SetText(status.LocalizedText()); }
   void Tell(const Restore::Result& result);
+  void AskForUpdate();
   void Inform(TemplateRef<NoticeDialog> screen, std::string text);
 
   Part<SceneObject> waiting_;
   Part<LocalizableText> statusText_;
   Part<ResponsiveProgressBar> progressBar_;
-  TemplateRef<NoticeDialog> doneScreen_, failedScreen_, oldVersionScreen_;
+  TemplateRef<NoticeDialog> doneScreen_, failedScreen_, oldVersionScreen_, oldVersionWithoutStoreScreen_;
   Statuses statuses_;
   Outcomes outcomes_;
 };

@@ -51,8 +51,8 @@ static int Play(const Options& options) {
     if (line.empty() || line[0] == '#') continue;
     try {
       player.Do(line);
-    } catch (const Stuck& stuck) {
-      std::printf("%s:%d: %s: %s\n", file.c_str(), number, line.c_str(), stuck.what());
+    } catch (const std::exception& fault) {
+      std::printf("%s:%d: %s: %s\n", file.c_str(), number, line.c_str(), fault.what());
       player.TakePicture(std::filesystem::path(file).stem().string() + "_stuck.png");
       return 1;
     }

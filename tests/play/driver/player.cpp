@@ -93,6 +93,12 @@ static T ToNumber(std::string_view text) {
   return *number;
 }
 
+static double ToSeconds(std::string_view time) {
+  const double seconds = ToNumber<double>(time);
+  if (seconds < 0) throw Stuck("time does not run backwards");
+  return seconds;
+}
+
 static std::string Joined(const std::vector<std::string>& lines, const std::string& between) {
   std::string all;
   for (const std::string& line : lines) all += (all.empty() ? "" : between) + line;
@@ -244,18 +250,18 @@ void Player::Await(const Test& complaint) {
   }
 }
 
-void Player::Wait(std::string_view time) { Play(ToNumber<double>(time)); }
+void Player::Wait(std::string_view time) { Play(ToSeconds(time)); }
 
 // In the longest steps that a frame may take.
 void Player::Endure(std::string_view time) {
   constexpr int kRests = 10;
   constexpr float kStep = 1 / 3.f;
-  const int steps = static_cast<int>(ToNumber<double>(time) / kStep);
+  const int steps = static_cast<int>(ToSeconds(time) / kStep);
   Endurance endurance(*game_, files_);
   for (int i = 1; i <= steps; ++i) {
     Frame(kStep);
     if (i % 10 == 0) endurance.Look();
-    if (i % (steps / kRests) == 0) endurance.Rest();
+    if (i % std::max(steps / kRests, 1) == 0) endurance.Rest();
   }
   if (const std::string complaint = endurance.Complaint(); !complaint.empty()) throw Stuck(complaint);
 }
@@ -298,15 +304,17 @@ void Player::RunBalancingBot(std::string_view howFar) {
 }
 
 void Player::Pause(std::string_view time) {
+  const double seconds = ToSeconds(time);
   game_->engine.SetPaused(true);
-  clock_.Advance(ToNumber<double>(time));
+  clock_.Advance(seconds);
   game_->engine.SetPaused(false);
   Frame();
 }
 
 void Player::Sleep(std::string_view time) {
-  clock_.Advance(ToNumber<double>(time));
-  game_->engine.WakeUp(ToNumber<double>(time));
+  const double seconds = ToSeconds(time);
+  clock_.Advance(seconds);
+  game_->engine.WakeUp(seconds);
   Frame();
 }
 
@@ -316,8 +324,9 @@ void Player::SetDisk(std::string_view state) {
 }
 
 void Player::Away(std::string_view time) {
+  const double seconds = ToSeconds(time);
   Close();
-  clock_.Advance(ToNumber<double>(time));
+  clock_.Advance(seconds);
   Start();
 }
 
@@ -394,7 +403,7 @@ void Player::Tap(std::string_view name) { Press(AwaitReachable(name), kTap); }
 
 void Player::Hold(std::string_view rest) {
   const glm::vec2 at = AwaitReachable(TakeWord(rest));
-  Press(at, ToNumber<double>(rest));
+  Press(at, ToSeconds(rest));
 }
 
 // "drag hero_card to slot_2" or "drag list 0 -300", in points to the right and down.

@@ -2,6 +2,8 @@
 #include "battle_test.h"
 
 #include "foundation/base/context_store.h"
+#include "rules/battle/actions/support.h"
+#include "views/battle/effects/floating_texts.h"
 #include "views/battle/effects/projectiles.h"
 #include "views/battle/fighters/bars.h"
 #include "views/battle/scene/sandbox.h"
@@ -188,6 +190,46 @@ TEST_F(BattleTest, AProjectileComesWithItsBlowInDoubleSpeed) {
   }
   EXPECT_EQ(blows, 4);
   EXPECT_LE(late, blows);  // at most for the frame of the blow
+}
+
+TEST_F(BattleTest, ALightLiesOnAFighterUntilTheLastOfItsEffectsEnds) {
+  BattleContextConfig record = MakeRecord(MakeWaves({{"cup_crab"}}, 60));
+  record.formation = {"warrior_1"};
+  record.tutorialBattle = true;  // she lives
+  Open(std::move(record));
+  Play(1);
+  Tap("battle_selection.fightBtn");
+  Play(1);
+  BattleEntity& warrior = *Battle().Heroes().BattleEntities().front();
+  const auto& drum = dynamic_cast<const HealTotemAction&>(*content.Find<HeroConfig>("drummer")->specialAttack);
+  const auto beat = [&] { warrior.Apply(*Battle().Director().Simulation(), *drum.statusEffects[0], warrior); };
+  const auto countLights = [&] {
+    return std::ranges::count_if(
+        Battle().Views().GetView(warrior).Object().AllBelow<BattleFxInstance>(),
+        [](const BattleFxInstance* fx) { return fx->Object().origin && fx->Object().origin->name == "stronger_fx"; });
+  };
+  beat();  // for 6 seconds
+  Play(3);
+  beat();
+  Play(4);
+  EXPECT_EQ(countLights(), 1);
+  Play(3);
+  EXPECT_EQ(countLights(), 0);
+}
+
+TEST_F(BattleTest, NumbersStayOnTheStageAndApart) {
+  Open(MakeRecord(MakeWaves({{"rat"}})));
+  Play(1);
+  auto& numbers = *BattleUiTextFxManager::Instance();
+  for (int i = 0; i < 2; ++i) numbers.SpawnDamageFx(1.05e6, 1, true, {20, 0, 0});
+  engine.display.LayOut(engine.world);
+  std::vector<glm::vec2> middles;
+  for (const BattleUiTextFxInstance* number : numbers.Object().AllBelow<BattleUiTextFxInstance>()) {
+    middles.push_back(number->Object().Get<Widget>()->ScreenPosition());
+    EXPECT_LE(middles.back().x + number->Width() / 2, kStageWidth + 1);
+  }
+  ASSERT_EQ(middles.size(), 2);
+  EXPECT_GT(glm::distance(middles[0], middles[1]), 50);
 }
 
 TEST_F(BattleTest, WhoGivesUpHasLost) {

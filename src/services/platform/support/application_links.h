@@ -9,8 +9,8 @@ namespace morvane::services {
 struct ApplicationLinks final : Asset {
   PerPlatform link;
 
-  const std::string& StoreLink() const { return link.Here(); }
-  void OpenLink() const { Browser::Instance()->Open(StoreLink()); }
+  bool HasStore() const { return Browser::Instance()->HasPage(link.Here()); }
+  void OpenLink() const { Browser::Instance()->Open(link.Here()); }
   void Serialize(Archive& ar) override {
     ar("iosLink", link.ios);
     ar("androidLink", link.android);

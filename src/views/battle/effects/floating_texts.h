@@ -11,7 +11,8 @@ namespace morvane::views {
 
 class BattleUiTextFxInstance final : public Poolable {
  public:
-  void SetText(const std::string& text, float size = 1);
+  void SetText(const std::string& text, float size);
+  float Width() const;  // in points
   float Lifetime() const { return timeToKill_; }
   void Serialize(Archive& ar) override;
 
@@ -31,11 +32,11 @@ class BattleUiTextFxManager final : public Component, public One<BattleUiTextFxM
 
  private:
   using TextFx = TemplateRef<BattleUiTextFxInstance>;
-  BattleUiTextFxInstance& Spawn(TextFx which, glm::vec3 at);
-  glm::vec2 FindRoom(glm::vec2 wanted, float stageWidth) const;
+  void Spawn(TextFx which, glm::vec3 at, const std::string& number = "", float size = 1);
+  glm::vec2 FindRoom(glm::vec2 wanted, glm::vec2 size, float stageWidth) const;
 
   struct Taken {
-    glm::vec2 at{0};
+    glm::vec2 at{0}, size{0};
     double until = 0;
   };
   std::array<Taken, 24> taken_;  // by the latest ones

@@ -200,7 +200,7 @@ struct BattlePresenter : Presenter {
   void operator()(const CustomStatusFxMessage& m) const {
     BattleEntityView* view = ViewOf(m.entityId);
     if (!view) return;
-    if (!m.show) return view->RemoveStatusFx(m.contextId);
+    if (!m.show) return view->EndStatusFx(m.contextId);
     const Model* target = ModelOf(ViewOf(m.targetId));
     if (view->Config() && target) {
       view->SpawnStatusFx(m.contextId, view->Config()->Fx().GetCustomFx(m.effectId), *target);

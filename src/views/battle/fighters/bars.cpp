@@ -102,14 +102,14 @@ void Healthbar::Serialize(Archive& ar) {
 
 // ---- all of them
 
-void HangOver(const BattleEntityView& view, Widget& bar) {
+void HangOver(const BattleEntityView& view, Widget& bar, float height) {
   const SimpleCamera* camera = SimpleCamera::Instance();
   if (!camera) return;
   // Figures face the camera, so they look as tall from any angle. Heights are measured for the angle of battles.
   constexpr float kSeenOfHeight = 0.85f;
   const View& seen = camera->GetCamera().GetView();
-  const float height = (view.TopPosition().y - view.Position().y) * kSeenOfHeight;
-  bar.MoveTo(seen.See(view.Position() + seen.Up() * height).at);
+  const float up = height * kSeenOfHeight * (view.TopPosition().y - view.Position().y);
+  bar.MoveTo(seen.See(view.Position() + seen.Up() * up).at);
 }
 
 Healthbar& HealthBarManager::CreateHealthBar(BattleEntityView& view) {

@@ -1,6 +1,6 @@
 #pragma once
-// Bars that hang over the fighters on the screen: health, with all that lies on a fighter, and while the heroes are
-// chosen their levels.
+// Bars that go with the fighters on the screen: over them health, with all that lies on a fighter, and while the heroes
+// are chosen their levels at their feet.
 #include <algorithm>
 #include <vector>
 
@@ -54,7 +54,7 @@ class Healthbar final : public Component {
   std::vector<StatusEffect> statusEffects_;
 };
 
-void HangOver(const BattleEntityView& view, Widget& bar);
+void HangOver(const BattleEntityView& view, Widget& bar, float height = 1);  // of his own; 0 is at his feet
 
 // One bar for each view. A view takes its bar along when it goes.
 template <class Bar>
@@ -88,8 +88,9 @@ class BarsOverViews : public Component {
     bars_.push_back({&view, &bar});
     return bar;
   }
-  void LateUpdate() override {
-    for (const Entry& entry : bars_) HangOver(*entry.view, *entry.bar->Object().template Get<Widget>());
+  void LateUpdate() override { HangBars(1); }
+  void HangBars(float height) {
+    for (const Entry& entry : bars_) HangOver(*entry.view, *entry.bar->Object().template Get<Widget>(), height);
   }
   std::vector<Entry> bars_;
 
@@ -119,6 +120,9 @@ class LevelBar final : public Component {
 class LevelBarManager final : public BarsOverViews<LevelBar>, public One<LevelBarManager> {
  public:
   void CreateBar(BattleEntityView& view);
+
+ private:
+  void LateUpdate() override { HangBars(0); }  // higher, they would cover the numbers of free places
 };
 
 }  // namespace morvane::views

@@ -187,6 +187,9 @@ void BattleEntityView::PlayCastAnimation(float castPoint, float backSwing, bool 
 }
 
 void BattleEntityView::PlayDeathAnimation(std::function<void(BattleEntityView&)> done) {
+  for (const StatusFx& effect : std::exchange(statusFx_, {})) {  // nobody tells of their end any more
+    if (effect.fx) effect.fx->Release();
+  }
   if (config_) death_ = Run(Die(std::move(done)));
 }
 
@@ -212,11 +215,18 @@ void BattleEntityView::TakeHit(glm::vec3 from, float weight) {
 // ---- what lies on it
 
 void BattleEntityView::SpawnStatusFx(std::string_view context, FxRef which, const BattleEntityViewConfigV2& on) {
+  const auto before = std::ranges::find(statusFx_, context, &StatusFx::context);
+  const int times = before == statusFx_.end() ? 1 : before->times + 1;
   RemoveStatusFx(context);
   if (BattleFxInstance* fx = BattleFxManager::Instance()->SpawnFx(which, World(), &on, &on)) {
     fx->LastUntilReleased();
-    statusFx_.push_back({std::string(context), fx});
+    statusFx_.push_back({std::string(context), fx, times});
   }
+}
+
+void BattleEntityView::EndStatusFx(std::string_view context) {
+  const auto found = std::ranges::find(statusFx_, context, &StatusFx::context);
+  if (found != statusFx_.end() && --found->times == 0) RemoveStatusFx(context);
 }
 
 void BattleEntityView::RemoveStatusFx(std::string_view context) {

@@ -53,6 +53,7 @@ class BattleEntityView final : public Component {
 
   // ---- what lies on it: one effect for each context
   void SpawnStatusFx(std::string_view context, FxRef which, const BattleEntityViewConfigV2& on);
+  void EndStatusFx(std::string_view context);  // one of those that brought it: it goes with the last
   void RemoveStatusFx(std::string_view context);
   void SpawnShield(FxRef which);
   void PopShield() { RemoveStatusFx("shield"); }
@@ -69,6 +70,7 @@ class BattleEntityView final : public Component {
   struct StatusFx {
     std::string context;
     Ref<BattleFxInstance> fx;
+    int times;  // that it lies on him at once
   };
   enum class JumpState : uint8_t { Throwing, Falling, Done };
 

@@ -1,18 +1,23 @@
 #pragma once
-// Part of a screen that covers the world: nobody has to draw it meanwhile.
+// Part of a screen that covers the world: nobody has to draw it meanwhile, and its labels do not show below the
+// screen's lower edge while the bar is away.
 #include "engine/scene/ref.h"
 #include "engine/stage/camera.h"
+#include "engine/widgets/widget.h"
 
 namespace morvane::views {
 
 class WorldCover final : public Component {
  private:
   void OnEnable() override { Run(Cover()); }
-  void OnDisable() override;
+  void OnDisable() override { Uncover(); }
   Routine Cover();
+  void Uncover();
+  void ShowWorld(bool isShown);
 
   static inline int covers_ = 0;
   Ref<Camera> camera_;  // gone when the scene ends
+  Ref<Widget> labels_;
   bool isCovering_ = false;
 };
 

@@ -40,9 +40,10 @@ static Recipe RecipeOf(LabyrinthEnemies enemies, const Characters& characters) {
 
 static BattleEnemyWave RollBoss(const LabyrinthRun& run, const NodeDifficulty& difficulty) {
   const LabyrinthBattleConfig& config = *run.config.battleConfig;
+  const AssetRef<HeroConfig>& boss = run.Floor().bossConfig;
   const Rarity rarity = std::max(Rarity::Epic, config.GetEnemyFusionRarity(difficulty, run.game.random));
-  return {{GenerateEnemy(HeroClassType::Unknown, Rarity::Epic, rarity, config.GetEnemyLevel(difficulty), true,
-                         {&run.Floor().bossConfig, 1}, run.game.random)}};
+  return {{GenerateEnemy(boss->classType, boss->baseRarity, rarity, config.GetEnemyLevel(difficulty), true, {&boss, 1},
+                         run.game.random)}};
 }
 
 static std::vector<BattleEnemyWave> RollEnemies(const LabyrinthRun& run, const FloorNode& node) {

@@ -43,18 +43,19 @@ void Display::Draw(const World& world, int repaints) {
   painter.atlas.NextFrame();
 }
 
-// Lengths of cloth, one behind the other: the farther from the stage, the darker.
+// Lengths of cloth, the farther from the stage, the darker. Each hangs before its neighbour: only the edge to the stage
+// has an outline.
 void Display::DrawWings() {
   const glm::vec2 stage = painter.renderer.Size(), corner = painter.renderer.Corner();
   if (!wings || corner.x < 1) return;
   constexpr float kNearest = 0.6f, kFarther = 0.7f;  // of their own light
-  constexpr float kHidden = 0.03f;                   // of its width, behind what is nearer
+  constexpr float kHidden = 0.03f;                   // of its width, behind its neighbour
   const float scale = painter.renderer.Scale();
   const glm::vec2 size = painter.pictures.Get(*wings).size;
   const float width = std::round(stage.y * size.x / size.y), step = std::round(width * (1 - kHidden));
   const Rect cloth{0, 0, width / scale, stage.y / scale};
   painter.list.Clear();
-  for (int i = static_cast<int>(corner.x / step); i >= 0; --i) {
+  for (int i = 0; step * static_cast<float>(i) < corner.x; ++i) {
     const Look look{.tint = {glm::vec3(kNearest * std::pow(kFarther, static_cast<float>(i))), 1}};
     const float away = step * static_cast<float>(i + 1);
     painter.DrawIcon(*wings, {{scale, 0}, {0, scale}, {corner.x - away, 0}}, cloth, look);

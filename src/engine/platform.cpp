@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
 #include <stdexcept>
 
 #include "foundation/base/log.h"
@@ -12,6 +13,8 @@ namespace morvane::engine {
 static const Logger kLog("Platform");
 
 std::filesystem::path DataFolder(const std::string& program) {
+  // By its standard only a whole path counts. An empty one would lead to the root, another one into the game's folder.
+  if (const char* shared = std::getenv("XDG_DATA_HOME"); shared && *shared != '/') unsetenv("XDG_DATA_HOME");
   char* path = SDL_GetPrefPath(nullptr, program.c_str());
   if (!path) throw std::runtime_error(std::string("There is no folder for your progress: ") + SDL_GetError());
   std::filesystem::path folder(path);

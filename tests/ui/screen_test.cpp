@@ -1,6 +1,7 @@
 // Screens open, cover each other and close, whatever the player taps meanwhile.
 #include "ui/screens/screen.h"
 
+#include "engine/widgets/canvas.h"
 #include "player.h"
 #include "ui/screens/back_button.h"
 #include "ui/screens/loading_screen.h"
@@ -173,6 +174,27 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheNewestScreenOrElseToTheScene) {
   LoadingScreenContext::TriggerLoading();
   PressBack();
   EXPECT_EQ(heard, 2);
+}
+
+TEST_F(ScreenTest, WhatLiesAboveAllMenusHearsTheBackKeyFirst) {
+  SceneObject& layer = engine.world.ActiveScene().AddChild("layer");
+  layer.Add<Canvas>().order = 90;
+  int answered = 0;
+  Connection above = ui->backButton.AddCallbackAboveMenus(layer.AddChild("box"), [&] { ++answered; });
+  Push("one", "A");  // by itself, behind the box
+  Play(0.5f);
+  PressBack();
+  ui->backButton.ignoreBackButtonOnScreen = true;
+  PressBack();
+  ui->backButton.ignoreBackButtonOnScreen = false;
+  Play(0.5f);
+  EXPECT_EQ(answered, 2);
+  EXPECT_EQ(Menu().ScreenCount(), 1);
+
+  above.End();
+  PressBack();
+  Play(0.5f);
+  EXPECT_EQ(Menu().ScreenCount(), 0);
 }
 
 TEST_F(ScreenTest, APassingPanelGoesBeforeTheScreenBelowIt) {

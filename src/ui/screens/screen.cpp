@@ -18,7 +18,10 @@ void IScreen::Show(bool firstTime) {
     const auto leave = [this] {
       if (!isDisposed_) OnDefaultCloseAction();
     };
-    if (backButton && !disableBackButton_) Keep(backButton->AddCallback(leave));
+    if (backButton && !disableBackButton_) {
+      Keep(controller_->IsAboveMenus() ? backButton->AddCallbackAboveMenus(Object(), leave)
+                                       : backButton->AddCallback(leave));
+    }
     if (closeButton_) Listen(closeButton_->Clicked, leave);
     if (clickCatcher_) Listen(clickCatcher_->Clicked, leave);
   }

@@ -43,6 +43,9 @@ class ScreenController final : public Component {
   // Takes back the last screen that was asked for and still waits for its turn. False when none does.
   bool CancelWaitingScreen();
 
+  // It lies on a layer of its own, for what must be answered before anything else.
+  bool IsAboveMenus() const { return type_ == ScreenType::None; }
+
   IScreen* GetCurrentScreen() const;
   std::string GetCurrentScreenId() const;  // "" when none is open
   int32_t ScreenCount() const { return static_cast<int32_t>(stack_.size()); }

@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "foundation/base/log.h"
+#include "foundation/text/printable.h"
 #include "player.h"
 
 using namespace morvane;
@@ -23,7 +24,7 @@ static void SetSurroundings() {
   setenv("TZ", "UTC", 1);
   setenv("PATH", "", 1);  // a link in the game would open a browser
   SetLogSink([](LogSeverity severity, std::string_view line) {
-    if (severity >= LogSeverity::Warning) std::printf("%.*s\n", static_cast<int>(line.size()), line.data());
+    if (severity >= LogSeverity::Warning) std::printf("%s\n", Printable(line).c_str());
   });
   // The graphics driver leaks a little, which the sanitizer only overlooks while the driver is loaded.
   [[maybe_unused]] static const Renderer& forEver = *new Renderer({.offScreen = true});

@@ -124,6 +124,24 @@ TEST_F(HeroScreensTest, FusesTwoAlike) {
   Look("fusing_after");
 }
 
+// A common hero ends at Rare+. From then on he can help others, and only then is he listed.
+TEST_F(HeroScreensTest, GivesAwayWhoIsAsRareAsHeCanBe) {
+  Begin();
+  const HeroRef drummer = Own("drummer", 1, Rarity::RarePlus);
+  for (const char* type : {"support", "warrior"}) Own(type, 1, Rarity::RarePlus);
+  OpenFusing();
+  Play(0.5f);
+  EXPECT_EQ(Cards<HeroCard>(), 2);  // the drummer, and the place for who is chosen
+  Tap("hero_card.button");
+  Tap("hero_card.button#2");
+  Tap("hero_card.button#3");
+  Tap("fusing.fusingBtn");
+  Tap("fusing_question.fuseButton");
+  Play(0.5f);
+  EXPECT_EQ(drummer->rarity, Rarity::Epic);
+  EXPECT_EQ(rules->heroes.GetAvailableHeroes().size(), 1);
+}
+
 TEST_F(HeroScreensTest, BuysAndEnchants) {
   BeginWithHeroes();
   GiveMoney(5000);

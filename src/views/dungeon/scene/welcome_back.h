@@ -11,7 +11,7 @@ class WelcomeBack final : public Component {
 
  private:
   void Awake() override;
-  void Ask(const ActiveDelvehold::OfflineIncome& income) const;
+  Routine Ask(ActiveDelvehold::OfflineIncome income);
   TemplateRef<DungeonRewardScreen> dungeonRewardScreen_;
 };
 

@@ -25,7 +25,7 @@ void HeroFusingScreen::OnShow(bool firstTime) {
     });
     when(maker.DeselectedHeroToUpgrade, [this] {
       ClearTarget();
-      UpdateLockStatus();
+      ShowList();
     });
     when(maker.AddedHeroToSacrifice, [this](size_t slot, const HeroRef& hero) {
       HeroCard& card = *selectionSlots_.All()[slot];
@@ -38,7 +38,7 @@ void HeroFusingScreen::OnShow(bool firstTime) {
       if (slot < selectionSlots_.All().size()) {
         ShowEmptySlot(*selectionSlots_.All()[slot], fusingMaker_->HeroToUpgrade(), requirement);
       }
-      UpdateLockStatus();
+      ShowList();
     });
     Listen(fusingBtn_->Clicked, [this] { AskToFuse(); });
     Listen(fusingBtn_->DisabledClicked, [this] { FXLayerManager::Instance()->ShowPopup(notReadyNotice_); });
@@ -48,7 +48,8 @@ void HeroFusingScreen::OnShow(bool firstTime) {
   ShowList();
 }
 
-// Those who can be fused stand first. Tutorials know them by their own ids, the others by kind, rarity and number.
+// Those who can be fused stand first. Tutorials know them by their own ids, the others by kind, rarity and number. Who
+// is as rare as he can be only comes when he can be given away.
 void HeroFusingScreen::ShowList() {
   heroes_.clear();
   const auto [fusable, others] = Rules().heroes.GetFusingOrderHeroList();
@@ -65,6 +66,10 @@ void HeroFusingScreen::ShowList() {
     if (!IsFuseLocked(Rules().heroes, *hero)) heroes_.push_back({hero, idOf(*hero), false});
   }
   noHeroes_->SetActive(heroes_.empty());
+  for (const HeroRef& hero : others) {
+    const bool isWanted = fusingMaker_->IsHeroToSacrifice(*hero) || fusingMaker_->MatchesAnyRequirement(*hero);
+    if (isWanted && IsFuseLocked(Rules().heroes, *hero)) heroes_.push_back({hero, idOf(*hero), false});
+  }
   heroSlots_.Show(heroCardPrefab_, *heroCardContainer_, heroes_.size(), [this](HeroCard& card, size_t index) {
     const Listed& listed = heroes_[index];
     card.OnShow(listed.hero);
@@ -94,7 +99,9 @@ void HeroFusingScreen::UpdateLockStatus(HeroCard& card) const {
   const HeroData& hero = *card.CharData();
   if (!maker.IsHeroToUpgradeSelected()) return card.SetDisplayModeNormal();
   if (maker.IsHeroToUpgrade(hero) || maker.IsHeroToSacrifice(hero)) return card.SetDisplayModeSelected();
-  maker.MatchesAnyRequirement(hero) ? card.SetDisplayModeNormal() : card.SetDisplayModeLocked();
+  if (!maker.MatchesAnyRequirement(hero)) return card.SetDisplayModeLocked();
+  card.SetDisplayModeNormal();
+  card.SetGreyscale(0);
 }
 
 // ---- who was chosen
@@ -109,7 +116,7 @@ void HeroFusingScreen::ShowTarget(const HeroRef& hero, const std::vector<FusingR
   for (const FusingRequirement& requirement : requirements) {
     ShowEmptySlot(selectionSlots_.Add(heroCardPrefab_, *slotContainer_), hero, requirement);
   }
-  UpdateLockStatus();
+  ShowList();
 }
 
 // Says who is asked for: this hero, one of his class, or anybody.

@@ -15,7 +15,7 @@ void VideoInterlude::Play(HouseAds& ads) {
     idleReward->UnblockIdleReward();  // nobody leaves the game for it
   GetWorld().Keep(Object());          // a library's video would not end with the scene either
   Listen(closeButton_->Clicked, [this] { End(); });
-  Keep(BackButtonStack::Instance()->AddCallback([this] { End(); }));
+  Keep(BackButtonStack::Instance()->AddCallbackAboveMenus(Object(), [this] { End(); }));
   AudioManager::Instance()->PlayMusicOneShot(tune_);
   ShowTimeLeft();
 }

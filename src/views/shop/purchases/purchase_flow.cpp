@@ -16,7 +16,7 @@ static void HurryServer(bool hurry) { Backend::Instance()->sync.SetFastSyncMode(
 void PurchaseFlow::Begin(const PremiumPurchaseConfig& product, std::function<void(bool)> done) {
   done_ = std::move(done);
   IdleRewardManager::Instance()->BlockIdleReward();
-  Keep(BackButtonStack::Instance()->AddCallback([] {}));
+  Keep(BackButtonStack::Instance()->AddCallbackAboveMenus(Object(), [] {}));
   if (HouseStore* store = HouseStore::Instance()) {
     Listen(store->Asked, [this](const StoreProduct& asked) { AskForTheStore(asked); });
   }

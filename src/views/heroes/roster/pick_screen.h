@@ -73,7 +73,8 @@ class PickScreen : public IScreen {
 
   void Refill() {
     candidates_ = Candidates();
-    nothingThere_->SetActive(candidates_.empty());
+    isAnyFree_ = std::ranges::any_of(candidates_, [this](const Item& item) { return MayGive({item}); });
+    nothingThere_->SetActive(!isAnyFree_);
     autoAssignBtn_->SetState(!Suggestions().empty());
     list_.Show(cardPrefab_, *listContainer_, candidates_.size(), [this](Card& card, size_t index) {
       const Item& item = candidates_[index];
@@ -115,7 +116,7 @@ class PickScreen : public IScreen {
       selectedClicks_.push_back(OnTap(card, item));
     }
     list_.Each([this](Card& card, size_t index) { Mark(card, candidates_[index], IsSelected(candidates_[index])); });
-    helpInfo_->SetActive(selected_.empty());
+    helpInfo_->SetActive(selected_.empty() && isAnyFree_);
     selectedHeader_->SetText(static_cast<int32_t>(selected_.size()), static_cast<int32_t>(kMost));
     rewards_.Show(rewardPrefab_, *rewardContainer_, RewardOf(selected_));
     dismissBtn_->SetState(!selected_.empty() && MayGive(selected_));
@@ -145,6 +146,7 @@ class PickScreen : public IScreen {
   TemplateRef<MessageBoxScreenFx> refusedNotice_;  // why those who are chosen may not go
 
   Items candidates_, selected_;
+  bool isAnyFree_ = false;  // of the candidates
   LongList<Card> list_;
   Rows<Card> selectedCards_;
   std::vector<Connection> selectedClicks_;

@@ -66,6 +66,24 @@ TEST_F(ShopTest, WhatIsPaidButCannotBeSavedArrivesLater) {
   EXPECT_TRUE(game->store.OpenSales().empty());
 }
 
+// The clock is set back while the second video runs, so its gems are not due.
+TEST_F(ShopTest, NoGemsFlyThatWereNotPaid) {
+  Start();
+  Play(3);
+  Open(ScreenLink::Shop);
+  Play(0.5f);
+  Tap("gem_shop.adButton");
+  Play(5.5f);
+  EXPECT_TRUE(IsShown("reward_flight"));
+  Play(3);
+  const int32_t before = Gems();
+  Tap("gem_shop.adButton");
+  clock.SetUtc(clock.UtcNow().AddDays(-1));
+  Play(5.5f);
+  EXPECT_EQ(Gems(), before);
+  EXPECT_FALSE(IsShown("reward_flight"));
+}
+
 TEST_F(ShopTest, AQuestionEndsWithItsScene) {
   Start();
   OpenStoreBox();

@@ -266,6 +266,21 @@ TEST_F(EffectTest, WhoOnlyLooksInHearsTheTuneOfHisPlace) {
   EXPECT_TRUE(hears(Bus::MusicB)) << "and he is back where he was";
 }
 
+TEST_F(EffectTest, MusicThatFoundNoVoiceIsAskedForAgain) {
+  const AudioClipWithVolumeConfig tune{content.FindSound("music_dungeon")};
+  const auto takeAllVoices = [this] {
+    std::vector<Voice> voices;
+    do voices.push_back(engine.mixer.Play(*content.FindSound("coin"), Bus::Effects, 1, true));
+    while (engine.mixer.IsPlaying(voices.back()));
+    return voices;
+  };
+  const std::vector<Voice> crowd = takeAllVoices();
+  ui->audio.EnterPlace(tune);
+  for (const Voice voice : crowd) engine.mixer.Stop(voice);
+  ui->audio.PlayMusicOfPlace();
+  EXPECT_EQ(takeAllVoices().size(), crowd.size() - 1);
+}
+
 TEST_F(EffectTest, EachStepChoosesAnotherSound) {
   std::set<size_t> chosen;
   for (int frame = 0; frame < 50; ++frame) {

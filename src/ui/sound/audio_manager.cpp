@@ -19,7 +19,7 @@ static constexpr float kArrival = 10;
 void AudioManager::PlayMusic(const AudioClipWithVolumeConfig& track) {
   if (!track.clip) return;
   arrivalLeft_ = 0;
-  if (track.clip == playing_) return;
+  if (track.clip == playing_ && mixer_.IsPlaying(tracks_[playsOnB_])) return;
   playing_ = track.clip;
   playsOnB_ = !playsOnB_;
   const Bus bus = playsOnB_ ? Bus::MusicB : Bus::MusicA;

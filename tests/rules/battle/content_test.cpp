@@ -21,7 +21,7 @@ TEST(BattleContent, HasNoMistakes) {
   EXPECT_THAT(store.problems.Lines(), testing::IsEmpty());
 }
 
-// Each of these once left a hero with a special that never came, or one that never ended.
+// Each of these would leave a hero with a special that never comes, or one that never ends.
 TEST(BattleContent, RefusesSpecialsThatNeverComeOrEnd) {
   Random random;
   AssetStore store;

@@ -108,9 +108,13 @@ TEST_F(HeroScreensTest, FusesTwoAlike) {
   Own("mage", 5);
   OpenFusing();
   Play(0.5f);
+  const auto isReady = [this] { return Part("fusing.fusingBtn").Get<StatefulButton>()->State(); };
   Tap("hero_card.button");
   Look("fusing_target");
-  Tap("hero_card.button#2");
+  for (const bool isChosen : {true, false, true}) {
+    Tap("hero_card.button#2");
+    EXPECT_EQ(isReady(), isChosen);
+  }
   Look("fusing_ready");
   Tap("fusing.fusingBtn");
   Look("fusing_question");
@@ -122,6 +126,7 @@ TEST_F(HeroScreensTest, FusesTwoAlike) {
   EXPECT_EQ(TopScreen(), "fusing_result");
   PressBack();
   Look("fusing_after");
+  EXPECT_FALSE(isReady());
 }
 
 // A common hero ends at Rare+. From then on he can help others, and only then is he listed.

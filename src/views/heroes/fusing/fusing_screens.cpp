@@ -42,7 +42,6 @@ void HeroFusingScreen::OnShow(bool firstTime) {
     });
     Listen(fusingBtn_->Clicked, [this] { AskToFuse(); });
     Listen(fusingBtn_->DisabledClicked, [this] { FXLayerManager::Instance()->ShowPopup(notReadyNotice_); });
-    UpdateLockStatus();
   }
   heroes.ClearFusibleHighlight();
   ShowList();
@@ -51,6 +50,7 @@ void HeroFusingScreen::OnShow(bool firstTime) {
 // Those who can be fused stand first. Tutorials know them by their own ids, the others by kind, rarity and number. Who
 // is as rare as he can be only comes when he can be given away.
 void HeroFusingScreen::ShowList() {
+  fusingBtn_->SetState(fusingMaker_->IsReadyToFuse());
   heroes_.clear();
   const auto [fusable, others] = Rules().heroes.GetFusingOrderHeroList();
   std::map<std::string, int> alike;

@@ -10,11 +10,13 @@ namespace morvane::views {
 void FreeGemsAdBanner::Awake() {
   if (!FreeGemsEnabled()) return Object().SetActive(false);
   Listen(videoAdButton_->OnAdResult, [from = Ref<VideoAdButton>(videoAdButton_.Get())] {
-    GameRules& game = Rules();
-    RetryUntilStored([&game] { return !CanWatchFreeGemsAd(game) || TriggerWatchedFreeGemsAd(game); },
-                     [from] {
-                       if (from) PlayFx(LookOf(HardCurrencyType::Gems), ScreenPositionOf(from->Object()));
-                     });
+    const auto pay = [from] {
+      if (!CanWatchFreeGemsAd(Rules())) return true;  // none are due any more, so no other try would help
+      if (!TriggerWatchedFreeGemsAd(Rules())) return false;
+      if (from) PlayFx(LookOf(HardCurrencyType::Gems), ScreenPositionOf(from->Object()));
+      return true;
+    };
+    RetryUntilStored(pay, [] {});
   });
   Update();
 }

@@ -2,7 +2,7 @@
 // Buying in the labyrinth's shop. Each offer has a stock, which is renewed when some days have passed, or for gems. All
 // that it knows stands in the database, so whoever needs one makes one:
 //
-//   const LabyrinthShopManager shop(dungeons);
+//   const LabyrinthShopManager shop(game);
 //   shop.UpdateShopStock();
 //   if (const std::optional<HeroData> hero = shop.Purchase(offer)) ...
 #include <optional>

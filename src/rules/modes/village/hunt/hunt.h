@@ -2,7 +2,7 @@
 // The hunts: battles that can be fought again and again, for stamina. Each is open on its own days of the week, and its
 // levels open one after the other. Both classes only look things up, so whoever needs one makes one:
 //
-//   const HuntMode rats(dungeons, *config.GetHunt("rat_hunt"), memory);
+//   const HuntMode rats(game, *config.GetHunt("rat_hunt"), memory);
 //   const BattleRef battle = rats.PrepareBattle(index);
 //   if (battle && battle->OnStart()) ...             // it is paid
 //

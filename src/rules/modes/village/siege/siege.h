@@ -2,7 +2,7 @@
 // The siege of the village: each battle won is a rung higher, and the higher the rung, the more experience piles up
 // while time passes. All that it knows stands in the database, so whoever needs one makes one:
 //
-//   const VillageSiege siege(dungeons);
+//   const VillageSiege siege(game);
 //   if (siege.TriggerCollect()) ...
 #include <optional>
 #include <string>

@@ -26,7 +26,12 @@ void IdleBattleView::Update() {
 
 void IdleBattleView::ShowNewcomers(const BattleState& state) {
   for (BattleEntity& fighter : state.Entities()) {
-    if (fighter.IsAlive() && !fighters_->TryGetView(fighter.id)) PresentNewEntity(fighter, *fighters_);
+    if (!fighter.IsAlive() || fighters_->TryGetView(fighter.id)) continue;
+    if (fighter.teamId == kPlayerTeam) {
+      fighters_->GetView(fighter);  // without a bar: nothing can hurt him
+    } else {
+      PresentNewEntity(fighter, *fighters_);
+    }
   }
 }
 

@@ -31,7 +31,6 @@ void LabyrinthBattlePrepareScreen::OnShow(bool firstTime) {
   battleBtn_->SetState(canFight);
   rewards_->Show(config.rewards);
   battleBtn_->Object().SetActive(CanEnter(config.way));
-  otherWaysClose_->SetActive(config.way == NodeWay::Fork);
   wayHint_->Show(config.way);
 }
 
@@ -47,7 +46,6 @@ void LabyrinthBattlePrepareScreen::Serialize(Archive& ar) {
   ar("allFallen", allFallen_);
   ar("rewards", rewards_);
   ar("battleBtn", battleBtn_);
-  ar("otherWaysClose", otherWaysClose_);
   ar("wayHint", wayHint_);
 }
 

@@ -40,7 +40,7 @@ class LabyrinthBattlePrepareScreen final : public CloseableScreen<LabyrinthBattl
   Part<MultiWaveDisplay> multiWaveDisplay_;
   Part<LabyrinthRewardRow> rewards_;
   Part<StatefulButton> battleBtn_;
-  Part<SceneObject> nobodyLeft_, allFallen_, otherWaysClose_;
+  Part<SceneObject> nobodyLeft_, allFallen_;
   Part<LabyrinthWayHint> wayHint_;
 };
 

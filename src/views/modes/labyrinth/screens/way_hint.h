@@ -1,5 +1,5 @@
 #pragma once
-// Below what stands at a node: why the player can only look at it.
+// Below what stands at a node: that choosing it is final, or why the player can only look at it.
 #include "engine/scene/scene_object.h"
 #include "foundation/content/part.h"
 
@@ -12,16 +12,18 @@ inline bool CanEnter(NodeWay way) { return way == NodeWay::Here || way == NodeWa
 class LabyrinthWayHint final : public Component {
  public:
   void Show(NodeWay way) {
+    fork_->SetActive(way == NodeWay::Fork);
     later_->SetActive(way == NodeWay::Later);
     closed_->SetActive(way == NodeWay::Closed);
   }
   void Serialize(Archive& ar) override {
+    ar("fork", fork_);
     ar("later", later_);
     ar("closed", closed_);
   }
 
  private:
-  Part<SceneObject> later_, closed_;
+  Part<SceneObject> fork_, later_, closed_;
 };
 
 }  // namespace morvane::views

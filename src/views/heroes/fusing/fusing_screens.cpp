@@ -42,7 +42,6 @@ void HeroFusingScreen::OnShow(bool firstTime) {
     });
     Listen(fusingBtn_->Clicked, [this] { AskToFuse(); });
     Listen(fusingBtn_->DisabledClicked, [this] { FXLayerManager::Instance()->ShowPopup(notReadyNotice_); });
-    UpdateLockStatus();
   }
   heroes.ClearFusibleHighlight();
   ShowList();
@@ -79,6 +78,7 @@ void HeroFusingScreen::ShowList() {
     return card.Clicked.Connect([this](HeroCard&, const HeroRef& tapped) { Tap(HeroRef(tapped)); });
   });
   heroSlots_.NameCards([this](size_t index) { return heroes_[index].interfaceId; });
+  fusingBtn_->SetState(fusingMaker_->IsReadyToFuse());
 }
 
 void HeroFusingScreen::Tap(const HeroRef& hero) {

@@ -121,9 +121,10 @@ TEST_F(WidgetTest, GridsFillTheirLines) {
   Build([&](Canvas& screen) {
     Widget& grid = Add(screen, {.kind = Kind::Grid, .columns = 3, .gap = 15});
     for (int i = 0; i < 5; ++i) cards.push_back(&Add(grid, {}, {100, i == 1 ? 80.f : 60.f}));
+    cards[2]->layout.height.kind = Layout::Length::Kind::Fill;
   });
   EXPECT_EQ(cards[0]->Area(), (Rect{35, 0, 100, 60})) << "in the middle of its cell";
-  EXPECT_EQ(cards[2]->Area().x, 405);
+  EXPECT_EQ(cards[2]->Area(), (Rect{405, 0, 100, 80})) << "as high as its line";
   EXPECT_EQ(cards[3]->Area(), (Rect{35, 95, 100, 60})) << "below the highest of the first line";
 }
 

@@ -237,20 +237,31 @@ void Widget::PutGrid() {
   const Rect inside = Inside();
   const int columns = std::max(1, layout.columns);
   const float step = (inside.width + layout.gap) / static_cast<float>(columns);
-  float y = inside.y, lineHeight = 0;
+  // A line is as high as the highest of its parts.
+  const auto heightOfLine = [&](size_t first) {
+    float height = 0;
+    for (int count = 0; first < parts_.size() && count < columns; ++first) {
+      const Widget& part = *parts_[first];
+      if (part.isBlank_ || part.IsFree()) continue;
+      height = std::max(height, part.height_.want);
+      ++count;
+    }
+    return height;
+  };
+  float y = inside.y, lineHeight = heightOfLine(0);
   int count = 0;
-  for (Widget* part : parts_) {
-    if (part->IsFree()) continue;
-    if (count > 0 && count % columns == 0 && !part->isBlank_) {
+  for (size_t i = 0; i < parts_.size(); ++i) {
+    Widget& part = *parts_[i];
+    if (part.IsFree()) continue;
+    if (count > 0 && count % columns == 0 && !part.isBlank_) {
       y += lineHeight + layout.gap;
-      lineHeight = 0;
+      lineHeight = heightOfLine(i);
     }
     const float cell = inside.x + step * static_cast<float>(count % columns);
-    const float x = cell + (step - layout.gap - part->width_.want) / 2;
-    part->Put({x, y, part->width_.want, part->height_.want});
-    if (part->isBlank_) continue;
-    lineHeight = std::max(lineHeight, part->height_.want);
-    ++count;
+    const float x = cell + (step - layout.gap - part.width_.want) / 2;
+    const bool fills = part.layout.height.kind == Length::Kind::Fill;
+    part.Put({x, y, part.width_.want, fills ? lineHeight : part.height_.want});
+    if (!part.isBlank_) ++count;
   }
 }
 

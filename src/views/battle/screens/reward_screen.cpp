@@ -1,5 +1,7 @@
 #include "views/battle/screens/reward_screen.h"
 
+#include <algorithm>
+
 #include "engine/templates/templates.h"
 #include "ui/controls/button.h"
 #include "ui/guidance/ui_manager.h"
@@ -49,7 +51,16 @@ std::vector<BattleRewardScreen::Step> BattleRewardScreen::MakeSteps() const {
     }
   };
   addAmounts(config->rewards->itemRewards);
-  addAmounts(config->rewards->currencyRewards);
+  std::vector<CurrencyBalance> sums;  // a chest and the battle may both bring experience
+  for (const CurrencyBalance& reward : config->rewards->currencyRewards) {
+    const auto same = std::ranges::find(sums, reward.type, &CurrencyBalance::type);
+    if (same == sums.end()) {
+      sums.push_back(reward);
+    } else {
+      same->amount += reward.amount;
+    }
+  }
+  for (const CurrencyBalance& sum : sums) steps.push_back({[sum](RewardElement& element) { element.Show(sum); }});
   addAmounts(config->rewards->dungeonCurrencyRewards);
   Step gear;
   for (const GearData& item : config->rewards->gearRewards) {

@@ -2,7 +2,7 @@
 
 #include "foundation/base/context_store.h"
 #include "rules/dungeon/game_rules.h"
-#include "rules/modes/labyrinth/config/labyrinth_config.h"
+#include "rules/modes/labyrinth/run/labyrinth_run.h"
 #include "views/battle/launcher.h"
 #include "views/common/hud/navigation.h"
 #include "views/modes/labyrinth/handover.h"
@@ -22,6 +22,7 @@ void LabyrinthEnterCard::OnShow() {
   labyrinth_ = config.IsUnlocked(game.db.Live()) ? config.GetConfig(labyrinthId_) : nullptr;
   enterBtn_->Object().SetActive(labyrinth_);
   remainingTimeContainer_->SetActive(labyrinth_);
+  isComplete_ = labyrinth_ && LabyrinthRun(game, *labyrinth_).IsFinished();
   Update();
 }
 
@@ -31,8 +32,13 @@ void LabyrinthEnterCard::Update() {
   const DateTime now = game.clock.UtcNow();
   const bool goesOn = labyrinth_->CanBeContinued(game.db.Live(), now);
   startAdventure_->SetActive(!goesOn);
-  continueAdventure_->SetActive(goesOn);
-  remainingTime_->Show(labyrinth_->GetRemainingTimeSpan(game.db.Live(), now));
+  continueAdventure_->SetActive(goesOn && !isComplete_);
+  completeAdventure_->SetActive(goesOn && isComplete_);
+  const TimeSpan left = labyrinth_->GetRemainingTimeSpan(game.db.Live(), now);
+  remainingTime_->Show(left);
+  remainingTime_->Object().SetActive(!goesOn || !isComplete_);
+  timeToNext_->Show(left);
+  timeToNext_->Object().SetActive(goesOn && isComplete_);
 }
 
 void LabyrinthEnterCard::Serialize(Archive& ar) {
@@ -40,7 +46,9 @@ void LabyrinthEnterCard::Serialize(Archive& ar) {
   ar("remainingTimeContainer", remainingTimeContainer_);
   ar("startAdventure", startAdventure_);
   ar("continueAdventure", continueAdventure_);
+  ar("completeAdventure", completeAdventure_);
   ar("remainingTime", remainingTime_);
+  ar("timeToNext", timeToNext_);
   ar("enterBtn", enterBtn_);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The labyrinth's door in the village: whether a run begins or goes on, and how long it has.
+// The labyrinth's door in the village: whether a run begins, goes on or is complete, and how long it has.
 #include <string>
 
 #include "ui/controls/button.h"
@@ -22,10 +22,11 @@ class LabyrinthEnterCard final : public Component {
   void Update() override;
 
   std::string labyrinthId_;
-  Part<SceneObject> remainingTimeContainer_, startAdventure_, continueAdventure_;
-  Part<Countdown> remainingTime_;
+  Part<SceneObject> remainingTimeContainer_, startAdventure_, continueAdventure_, completeAdventure_;
+  Part<Countdown> remainingTime_, timeToNext_;
   Part<StatefulButton> enterBtn_;
   const LabyrinthInstanceConfig* labyrinth_ = nullptr;  // null while it cannot be entered
+  bool isComplete_ = false;                             // the chest is open, and the next run has not begun
 };
 
 class LabyrinthScreen final : public IScreen {

@@ -23,7 +23,9 @@ void WelcomeBack::Awake() {
 // When the player has left in the middle of a purchase or a video, he sees that through first.
 Routine WelcomeBack::Ask() {
   while (BackButtonStack::Instance()->HasLayerAboveMenus()) co_await NextFrame();
-  Menu().PushScreen(dungeonRewardScreen_, *ActiveDelvehold::Instance()->AskedIncome(), [](bool isDoubled) {
+  const OfflineIncome* income = ActiveDelvehold::Instance()->AskedIncome();
+  if (!income) co_return;  // meanwhile another game has taken the place of this one
+  Menu().PushScreen(dungeonRewardScreen_, *income, [](bool isDoubled) {
     ActiveDelvehold::Instance()->GrantOfflineIncome(isDoubled);
     FlyCash();
     NotifyAll(WelcomedBack{});

@@ -17,6 +17,7 @@ class DungeonRewardScreen final : public CloseableScreen<OfflineIncome, bool> {
   void OnHide(bool lastTime) override;
   void Update() override;
   void ShowIncome();
+
   Part<LocalizableText> idleTimeText_, rewardText_;
   Part<StatefulButton> takeButton_;
   Part<VideoAdButton> adButton_;

@@ -82,6 +82,8 @@ void Animation::Check(Problems& problems) const {
     if (state.seconds <= 0) problems.Add("states", state.name + " takes no time");
     if (!state.then.empty() && !Find(state.then))
       problems.Add("states", "after " + state.name + " there is no " + state.then);
+    if (!state.then.empty() && state.loop)
+      problems.Add("states", state.name + " goes round for ever, so " + state.then + " never comes");
     for (const AnimationState::Event& event : state.events) {
       if (event.at < 0 || event.at > state.seconds)
         problems.Add("states", event.name + " lies outside of " + state.name);

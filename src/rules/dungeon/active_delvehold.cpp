@@ -53,18 +53,18 @@ const OfflineIncome* ActiveDelvehold::HandleOfflineTime(bool mayAsk) {
       SimulateIdleReward(*current_, game_.boosts.GetBoostTables(GlobalBoostType::Boost_Cash, *left, idle));
   live_->SetCrystals(result);
   away_.Owe({idle, longest, result.actualReward});
-  if (away_.IsAsking()) return nullptr;  // the answer will be about this time too
+  if (away_.Asked()) return nullptr;  // the answer will be about this time too
 
   if (mayAsk && away_.Owed()->idleTime > game_.Section<GlobalConfig>().offlineCashTrigger.Timespan()) {
     away_.Ask();
-    return &*away_.Owed();
+    return AskedIncome();
   }
   Pay();
   return nullptr;
 }
 
 void ActiveDelvehold::GrantOfflineIncome(bool isDoubled) {
-  if (!away_.IsAsking()) return;
+  if (!away_.Asked()) return;
   away_.Answer(isDoubled);
   Pay();
 }
@@ -96,8 +96,8 @@ void ActiveDelvehold::Update(float seconds) {
   sinceSave_ += seconds;
   const bool isDue = sinceSave_ > kBetweenSaves;
   if (isDue) sinceSave_ = 0;
-  sinceQuestion_ = away_.IsAsking() ? sinceQuestion_ + seconds : 0;
-  const bool mayStillAnswer = away_.IsAsking() && sinceQuestion_ < kPatience;
+  sinceQuestion_ = away_.Asked() ? sinceQuestion_ + seconds : 0;
+  const bool mayStillAnswer = away_.Asked() && sinceQuestion_ < kPatience;
   if ((isDue || current_->IsSaveDue()) && !mayStillAnswer) ForceSave();
 }
 

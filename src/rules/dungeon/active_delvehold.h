@@ -37,6 +37,8 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   // he may double it. While he is asked, nothing more is asked. If he leaves or is silent for minutes he gets it once,
   // and may still double it. He may not be asked when something else waits for him, such as a tutorial.
   const OfflineIncome* HandleOfflineTime(bool mayAsk);
+  // What he is asked about, or null. It grows when he leaves again before he answers.
+  const OfflineIncome* AskedIncome() const { return away_.Asked() ? &*away_.Asked() : nullptr; }
   void GrantOfflineIncome(bool isDoubled);  // the second call does nothing
 
   // ---- while the player is there

@@ -21,20 +21,18 @@ bool TimeAway::WasAway(DateTime now) const { return now - countedUntil_ >= kShor
 
 void TimeAway::Stay(DateTime now) { countedUntil_ = std::max(countedUntil_, now); }
 
+static OfflineIncome Sum(const OfflineIncome& before, const OfflineIncome& more) {
+  return {before.idleTime + more.idleTime, more.maxIdleTime, before.reward + more.reward};
+}
+
 void TimeAway::Owe(const OfflineIncome& more) {
-  if (!owed_) owed_.emplace();
-  *owed_ = {owed_->idleTime + more.idleTime, more.maxIdleTime, owed_->reward + more.reward};
+  owed_ = Sum(owed_.value_or(OfflineIncome{}), more);
+  if (asked_) asked_ = Sum(*asked_, more);
 }
 
 void TimeAway::Answer(bool isDoubled) {
-  const double paid = std::exchange(paidWhileAsking_, 0);
-  if (!std::exchange(isAsking_, false) || !isDoubled) return;
-  Owe({.reward = paid + (owed_ ? owed_->reward : 0)});
-}
-
-void TimeAway::MarkPaid() {
-  if (isAsking_) paidWhileAsking_ += owed_->reward;
-  owed_.reset();
+  const std::optional<OfflineIncome> asked = std::exchange(asked_, std::nullopt);
+  if (asked && isDoubled) Owe({.reward = asked->reward});
 }
 
 }  // namespace morvane::rules

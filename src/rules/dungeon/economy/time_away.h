@@ -32,11 +32,11 @@ class TimeAway {
   // ---- paying
   void Owe(const OfflineIncome& more);
   const std::optional<OfflineIncome>& Owed() const { return owed_; }
-  // Whether to double it. What is paid before he answers is owed once more if he says yes.
-  void Ask() { isAsking_ = true; }
-  bool IsAsking() const { return isAsking_; }
+  // Whether to double it, and what is added before he answers. All of that is owed once more if he says yes.
+  void Ask() { asked_ = owed_; }
+  const std::optional<OfflineIncome>& Asked() const { return asked_; }
   void Answer(bool isDoubled);
-  void MarkPaid();
+  void MarkPaid() { owed_.reset(); }
 
   // A save stamps the leave time with now, so it has to wait until all before is counted.
   bool AllowsSave(DateTime now) const { return hasArrived_ && !WasAway(now); }
@@ -44,9 +44,7 @@ class TimeAway {
  private:
   DateTime countedUntil_;
   bool hasArrived_ = false;
-  bool isAsking_ = false;
-  double paidWhileAsking_ = 0;
-  std::optional<OfflineIncome> owed_;
+  std::optional<OfflineIncome> owed_, asked_;
 };
 
 }  // namespace morvane::rules

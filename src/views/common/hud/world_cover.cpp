@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/scene/scene_object.h"
+#include "engine/scene/world.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/effects/floating_ui.h"
 #include "ui/screens/screen.h"
@@ -21,6 +22,7 @@ Routine WorldCover::Cover() {
   ++covers_;
   if (const SimpleCamera* world = SimpleCamera::Instance()) camera_ = &world->GetCamera();
   if (const FloatingUiManager* layer = FloatingUiManager::Instance()) labels_ = layer->Object().Get<Widget>();
+  backstage_ = GetWorld().ActiveScene().FindBelow("backstage");
   ShowWorld(false);
   co_await Until(isClosing);
   Uncover();
@@ -34,6 +36,7 @@ void WorldCover::Uncover() {
 void WorldCover::ShowWorld(bool isShown) {
   if (camera_) camera_->SetEnabled(isShown);
   if (labels_) labels_->layout.opacity = isShown ? 1.f : 0.f;
+  if (backstage_) backstage_->SetActive(!isShown);
 }
 
 }  // namespace morvane::views

@@ -1,6 +1,6 @@
 #pragma once
-// Part of a screen that covers the world: nobody has to draw it meanwhile, and its labels do not show below the
-// screen's lower edge while the bar is away.
+// Part of a screen that covers the world: nobody has to draw it meanwhile. Below the screen's lower edge, while the bar
+// is away, its labels do not show, but what the scene calls its `backstage`.
 #include "engine/scene/ref.h"
 #include "engine/stage/camera.h"
 #include "engine/widgets/widget.h"
@@ -18,6 +18,7 @@ class WorldCover final : public Component {
   static inline int covers_ = 0;
   Ref<Camera> camera_;  // gone when the scene ends
   Ref<Widget> labels_;
+  Ref<SceneObject> backstage_;
   bool isCovering_ = false;
 };
 

@@ -1,6 +1,5 @@
 #pragma once
 // Pays what came in while the player was away. When there is something to tell, he is asked first.
-#include "rules/dungeon/active_delvehold.h"
 #include "views/dungeon/upgrades/offline_income_screen.h"
 
 namespace morvane::views {
@@ -11,7 +10,7 @@ class WelcomeBack final : public Component {
 
  private:
   void Awake() override;
-  Routine Ask(ActiveDelvehold::OfflineIncome income);
+  Routine Ask();
   TemplateRef<DungeonRewardScreen> dungeonRewardScreen_;
 };
 

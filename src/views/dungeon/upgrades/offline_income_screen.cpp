@@ -8,11 +8,24 @@ namespace morvane::views {
 
 void DungeonRewardScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
+  ShowIncome();
+  Listen(takeButton_->Clicked, [this] { Close(false); });
+  Listen(adButton_->OnAdResult, [this] { Close(true); });
+}
+
+// The player may leave once more before he answers.
+void DungeonRewardScreen::Update() {
+  const ActiveDelvehold* delvehold = ActiveDelvehold::Instance();
+  const OfflineIncome* income = delvehold ? delvehold->AskedIncome() : nullptr;
+  if (!income || income->reward == config.reward) return;
+  config = *income;
+  ShowIncome();
+}
+
+void DungeonRewardScreen::ShowIncome() {
   idleTimeText_->SetText(TimespanToShortFormattedString(config.idleTime, 2),
                          TimespanToShortFormattedString(config.maxIdleTime, 1));
   rewardText_->SetText(ToFormattedString(config.reward));
-  Listen(takeButton_->Clicked, [this] { Close(false); });
-  Listen(adButton_->OnAdResult, [this] { Close(true); });
 }
 
 // Whatever took the screen away, the player gets what is his.

@@ -11,6 +11,10 @@ namespace morvane::views {
 
 void OpenGearDetail(GearToShow what) {
   std::erase(what.all, nullptr);
+  const IScreen* top = Menu().GetCurrentScreen();
+  if (auto* open = top ? top->Object().Get<GearDetailScreen>() : nullptr; open && !open->IsClosing()) {
+    return open->Show(std::move(what));
+  }
   Menu().PushScreen(HeroScreens().gearDetailScreen, std::move(what));
 }
 
@@ -72,6 +76,11 @@ void GearDetailScreen::ShowItem() {
   refineBtnHighlight_->SetActive(ShouldShowRefinementBadge(gear, item));
   enchantBtnHighlight_->SetActive(ShouldShowEnchantmentBadge(gear, item));
   equipBtnHighlight_->SetActive(config.betterGearAvailable);
+}
+
+void GearDetailScreen::Show(GearToShow what) {
+  config = std::move(what);
+  ShowItem();
 }
 
 void GearDetailScreen::OnHide(bool lastTime) {

@@ -11,6 +11,7 @@ namespace morvane::views {
 
 class GearDetailScreen final : public CloseableScreen<GearToShow> {
  public:
+  void Show(GearToShow what);  // another item, which the player has tapped beside this sheet
   void Serialize(Archive& ar) override;
 
  private:

@@ -39,7 +39,6 @@ static double CarryPerMinute(const WispConfig& config, int32_t level, double boo
 int32_t Wisps::GetBoostCount(double boost) const { return Boosted(GetCount(), boost) - GetCount(); }
 int32_t Wisps::GetBoostCount() const { return GetBoostCount(dungeon.game.boosts.GetSessionFactors().wisps); }
 double Wisps::GetCarryPerMinute(double boost) const { return CarryPerMinute(config, Level(), boost); }
-double Wisps::GetCarryPerMinute() const { return GetCarryPerMinute(dungeon.game.boosts.GetSessionFactors().wisps); }
 double CrystalsPerMinute(const Wisps& wisps, int32_t level) {
   return CarryPerMinute(wisps.config, level, wisps.dungeon.game.boosts.GetSessionFactors().wisps);
 }
@@ -86,9 +85,6 @@ double Fountain::GetConversionAmount(int32_t level) const {
 }
 double Fountain::GetConversionAmountPerMinute(int32_t level, double boost) const {
   return 60 / GetConversionDuration(level, boost) * GetConversionAmount(level);
-}
-double Fountain::GetConversionAmountPerMinute() const {
-  return GetConversionAmountPerMinute(Level(), dungeon.game.boosts.GetSessionFactors().conversion);
 }
 double CrystalsPerMinute(const Fountain& fountain, int32_t level) {
   return fountain.GetConversionAmountPerMinute(level, fountain.dungeon.game.boosts.GetSessionFactors().conversion);

@@ -19,7 +19,6 @@ class Wisps final : public Upgradable {
   int32_t GetBoostCount() const;
   int32_t GetTotalCount() const { return GetCount() + GetBoostCount(); }
   double GetCarryPerMinute(double boost) const;  // of all
-  double GetCarryPerMinute() const;
 
   double GetNextCapacityMultiplier() const;  // at the next milestone
   bool NextMilestoneHasNewWisp() const;
@@ -48,7 +47,6 @@ class Fountain final : public Upgradable {
   double GetConversionAmount() const { return GetConversionAmount(Level()); }
   double GetConversionAmount(int32_t level) const;
   double GetConversionAmountPerMinute(int32_t level, double boost) const;
-  double GetConversionAmountPerMinute() const;
   double GetNextConversionMultiplier() const;
 
  private:

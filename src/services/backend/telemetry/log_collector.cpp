@@ -80,8 +80,6 @@ void EngineLogCollector::Initialize() {
   if (!std::exchange(isListening_, true)) SetLogSink(Sink{ring_, SetLogSink(nullptr)});
 }
 
-void EngineLogCollector::Add(LogSeverity severity, std::string_view line) { ring_->Add(severity, line); }
-
 size_t EngineLogCollector::Count() const {
   const std::lock_guard lock(ring_->mutex);
   return ring_->count;

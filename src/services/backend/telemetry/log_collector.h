@@ -12,7 +12,6 @@ class EngineLogCollector {
   ~EngineLogCollector();
 
   void Initialize();  // from now on it hears every line, which still goes where it went before
-  void Add(LogSeverity severity, std::string_view line);
 
   size_t Count() const;
   std::vector<LogEntry> Entries() const;  // a copy, the oldest first

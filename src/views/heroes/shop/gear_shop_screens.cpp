@@ -68,13 +68,6 @@ void GearShopScreenEntry::HideControls() {
   soldOut_->SetActive(false);
 }
 
-void GearShopScreenEntry::OnHide() {
-  click_.End();
-  cardClick_.End();
-  gearCard_->OnHide();
-  costDisplay_->OnHide();
-}
-
 void GearShopScreenEntry::Serialize(Archive& ar) {
   ar("button", button_);
   ar("buttonContainer", buttonContainer_);

@@ -20,7 +20,6 @@ class GearShopScreenEntry final : public Component {
   void OnShow(const GearShopEntryRef& offer);
   void UpdateStock();
   void HideControls();  // it is only to be looked at
-  void OnHide();
   void Serialize(Archive& ar) override;
 
  private:

@@ -129,6 +129,20 @@ TEST(Upgrades, EndAtTheHighestLevelAndWithoutCash) {
   EXPECT_EQ(dungeon.wisps.Level(), 60);
 }
 
+// The battle that it opens has a reward of its own, which the player sees beside it.
+TEST(Upgrades, AMilestoneBringsWhatItPromises) {
+  TestGame game;
+  DungeonArea& area = game.First().areas[0];
+  for (const int32_t milestone : {10, 25, 50}) {
+    game.SetLevel(area, milestone - 1);
+    const double promised = area.GetNextIncomeMultiplier(), before = area.GetIncomePerInterval();
+    game.SetLevel(area, milestone);
+    const double usual = static_cast<double>(milestone) / (milestone - 1);
+    EXPECT_NEAR(area.GetIncomePerInterval() / before, promised * usual, 1e-9) << milestone;
+  }
+  EXPECT_EQ(area.GetNextIncomeMultiplier(), 1);
+}
+
 TEST(Upgrades, MilestonesAreAnnounced) {
   TestGame game;
   int told = 0;

@@ -37,8 +37,7 @@ double CrystalsPerMinute(const DungeonArea& area, int32_t level) {
 }
 double DungeonArea::GetNextIncomeMultiplier() const {
   if (!config.costAndProductionBalancing) return 1;
-  return config.costAndProductionBalancing->GetNextIncomeMultiplier(Level()) *
-         config.costAndProductionBalancing->GetNextBattleMultiplier(Level());
+  return config.costAndProductionBalancing->GetNextIncomeMultiplier(Level());
 }
 double DungeonArea::GetNextBattleMultiplier() const {
   if (!config.costAndProductionBalancing) return 1;

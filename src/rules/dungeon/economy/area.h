@@ -30,7 +30,7 @@ class DungeonArea final : public Upgradable {
   double GetIncomePerInterval() const { return GetIncomePerInterval(Level(), BattleLevel()); }
   double GetIncomePerMinute(double boost) const { return GetIncomePerInterval() * 60 / GetIntervalInSeconds(boost); }
   double GetIncomePerMinute() const { return GetIncomePerInterval() * 60 / GetIntervalInSeconds(); }
-  double GetNextIncomeMultiplier() const;  // that the next steps of both kinds bring
+  double GetNextIncomeMultiplier() const;  // that the next milestone brings by itself
   double GetNextBattleMultiplier() const;  // that the next won battle brings
 
   // ---- battles: each milestone that the level reaches opens one

@@ -2,6 +2,7 @@
 
 #include "rules/dungeon/game_rules.h"
 #include "rules/heroes/gear/gear_equip.h"
+#include "ui/effects/effect_layer.h"
 #include "views/heroes/openers.h"
 
 namespace morvane::views {
@@ -68,6 +69,8 @@ void ManageHeroGear::OnShow(HeroRef hero) {
     UpdateView();
     GearChanged();
   });
+  refusedClicked_ =
+      autoEquip_->DisabledClicked.Connect([this] { FXLayerManager::Instance()->ShowPopup(nothingBetterNotice_); });
   for (const Part<GearSlotView>& slot : slots_) slot->OnShow(hero_);
   UpdateView();
 }
@@ -75,6 +78,7 @@ void ManageHeroGear::OnShow(HeroRef hero) {
 void ManageHeroGear::OnHide() {
   unequipClicked_.End();
   equipClicked_.End();
+  refusedClicked_.End();
   for (const Part<GearSlotView>& slot : slots_) slot->OnHide();
 }
 
@@ -86,7 +90,9 @@ bool ManageHeroGear::HasAnyGearEquipped() const { return hero_ && !Rules().gear.
 
 void ManageHeroGear::UpdateView() {
   for (const Part<GearSlotView>& slot : slots_) slot->UpdateView();
-  autoEquipHighlight_->SetActive(HasAvailableItemForAnySlot());
+  const bool hasBetter = HasAvailableItemForAnySlot();
+  autoEquipHighlight_->SetActive(hasBetter);
+  autoEquip_->SetState(hasBetter);
   unequipAll_->SetState(!hero_->gear.empty());
 }
 
@@ -95,6 +101,7 @@ void ManageHeroGear::Serialize(Archive& ar) {
   ar("unequipAll", unequipAll_);
   ar("autoEquip", autoEquip_);
   ar("autoEquipHighlight", autoEquipHighlight_);
+  ar("nothingBetterNotice", nothingBetterNotice_);
   ar("equipSfx", equipSfx_);
 }
 

@@ -2,6 +2,7 @@
 // What a hero wears, on his screen: four slots, and two buttons that fill or empty all of them.
 #include "rules/heroes/gear/gear_manager.h"
 #include "ui/controls/button.h"
+#include "ui/effects/effect.h"
 #include "ui/sound/sounds.h"
 #include "views/common/cards/gear_card.h"
 
@@ -42,9 +43,10 @@ class ManageHeroGear final : public Component {
   std::vector<Part<GearSlotView>> slots_;
   Part<StatefulButton> unequipAll_, autoEquip_;
   Part<SceneObject> autoEquipHighlight_;
+  TemplateRef<MessageBoxScreenFx> nothingBetterNotice_;
   AudioClipWithVolumeConfig equipSfx_;
   HeroRef hero_;
-  Connection unequipClicked_, equipClicked_;
+  Connection unequipClicked_, equipClicked_, refusedClicked_;
 };
 
 }  // namespace morvane::views

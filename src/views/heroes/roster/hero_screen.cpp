@@ -24,12 +24,6 @@ const ManageHeroScreen* CurrentHeroScreen() {
   return screen && !screen->IsClosing() ? screen : nullptr;
 }
 
-static std::string ListOf(const std::vector<int32_t>& levels) {
-  std::string list;
-  for (const int32_t level : levels) list += (list.empty() ? "" : ", ") + std::to_string(level);
-  return list;
-}
-
 void ManageHeroScreen::OnShow(bool firstTime) {
   if (firstTime) {
     Listen(upgradeButton_->Clicked, [this] { LevelUp(); });
@@ -40,9 +34,6 @@ void ManageHeroScreen::OnShow(bool firstTime) {
     Listen(modelStand_->Clicked, [this] { modelStand_->Cheer(); });
     Listen(manageHeroGear_->GearChanged, [this] { UpdateInfo(); });
     if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { UpdateInfo(); });
-    const std::vector<int32_t>& milestones = Rules().heroes.config.heroMilestoneList;
-    valorUse_->SetText(ListOf(milestones));
-    valorUse_->Object().SetActive(!milestones.empty());
     for (StatefulButton* button : {next_.Get(), prev_.Get()}) {
       button->Object().SetActive(config.heroDataList.size() > 1);
     }
@@ -139,7 +130,6 @@ void ManageHeroScreen::Serialize(Archive& ar) {
   ar("statList", statList_);
   ar("upgradeXpCost", upgradeXpCost_);
   ar("upgradeValorCost", upgradeValorCost_);
-  ar("valorUse", valorUse_);
   ar("isMaxLevel", isMaxLevel_);
   ar("isMaxRarity", isMaxRarity_);
   ar("heroLevelUpFxPrefab", heroLevelUpFxPrefab_);

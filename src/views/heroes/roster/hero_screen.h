@@ -40,7 +40,6 @@ class ManageHeroScreen final : public CloseableScreen<ManageHeroConfig> {
   Part<HeroHeader> header_;
   Part<HeroInfo> info_;
   Part<LocalizableText> upgradeXpCost_, upgradeValorCost_;
-  Part<LocalizableText> valorUse_;  // which levels cost valor: most do not, and players wonder what it is for
   Part<SceneObject> isMaxLevel_, isMaxRarity_;  // what is said when no level is left
   Part<SceneObject> upgradeControls_;           // the button, and what the player can pay with
   Part<StatefulButton> upgradeButton_, next_, prev_, showStatsBtn_;

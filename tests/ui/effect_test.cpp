@@ -155,7 +155,9 @@ TEST_F(EffectTest, TheCurtainFallsBeforeTheSceneChanges) {
   Play(0.3f);
   EXPECT_TRUE(LoadingScreenContext::BlocksInput());
   LoadingScreenContext::StopLoading();
-  Play(0.3f);
+  Play(0.45f);  // it is open, and a fast finger still presses what was there before
+  EXPECT_TRUE(LoadingScreenContext::BlocksInput());
+  Play(0.1f);
   EXPECT_THAT(called, ElementsAre(1));
   EXPECT_FALSE(LoadingScreenContext::BlocksInput());
 }

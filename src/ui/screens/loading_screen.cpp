@@ -38,8 +38,10 @@ Routine LoadingScreenContext::Cover(std::function<void()> onClosed) {
   if (onClosed) onClosed();
 }
 
+// Who taps fast would else press what lies in the new scene where a button was in the old one.
 Routine LoadingScreenContext::Release() {
-  co_await Seconds(0.25f);
+  constexpr float kOpening = 0.1f, kMoment = 0.4f;
+  co_await Seconds(kOpening + kMoment);
   clickCatcher_->SetActive(false);
 }
 

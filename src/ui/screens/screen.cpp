@@ -22,8 +22,9 @@ void IScreen::Show(bool firstTime) {
       Keep(controller_->IsAboveMenus() ? backButton->AddCallbackAboveMenus(Object(), leave)
                                        : backButton->AddCallback(leave));
     }
-    if (closeButton_) Listen(closeButton_->Clicked, leave);
-    if (clickCatcher_) Listen(clickCatcher_->Clicked, leave);
+    const auto leaveAll = [this] { controller_->LeaveDownTo(*this); };
+    if (closeButton_) Listen(closeButton_->Clicked, leaveAll);
+    if (clickCatcher_) Listen(clickCatcher_->Clicked, leaveAll);
   }
   if (hidesNavBar_) NotifyAll(HideNavigation{});
   OnShow(firstTime);

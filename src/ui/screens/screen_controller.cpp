@@ -76,6 +76,16 @@ void ScreenController::PopAllScreens() {
   for (const Open& each : open) Pop(each, nullptr);
 }
 
+void ScreenController::LeaveDownTo(const IScreen& screen) {
+  const std::vector<Open> open(stack_.rbegin(), stack_.rend());
+  for (const Open& each : open) {
+    const bool isLast = each.screen.Get() == &screen;
+    if (each.screen && !each.screen->isDisposed_) each.screen->OnDefaultCloseAction();
+    const bool stays = each.screen && !each.screen->isDisposed_;  // it asks first, or must be answered
+    if (isLast || stays) return;
+  }
+}
+
 bool ScreenController::CancelWaitingScreen() {
   const auto waiting =
       std::find_if(requests_.rbegin(), requests_.rend(), [](const Request& each) { return !!each.init; });

@@ -38,7 +38,11 @@ TEST_F(BattleTest, Won) {
   EXPECT_EQ(log, "started won ");
   Play(3.5f);
   Shot("rewards_1");
-  Play(6);
+  const SceneObject& done = Part("battle_rewards.doneButton");
+  for (int i = 0; i < 500 && !done.IsActive(); ++i) Play(0.02f);
+  Tap("battle_rewards.doneButton");  // a finger that still plays abilities
+  Play(1);
+  EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Battle);
   Shot("rewards");
   Tap("battle_rewards.doneButton");
   Play(1);

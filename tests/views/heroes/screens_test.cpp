@@ -42,6 +42,21 @@ TEST_F(HeroScreensTest, LevelsAHero) {
   Look("hero_dressed");
 }
 
+TEST_F(HeroScreensTest, AnItemGoesWithThePageBelowIt) {
+  BeginWithHeroes();
+  const HeroRef warrior = rules->heroes.GetAvailableHeroes().front();
+  OpenHeroes();
+  Play(0.5f);
+  OpenHero(warrior, {warrior}, HeroScreenMode::Upgrade);
+  Play(0.5f);
+  OpenGearDetail({.item = OwnGear("rusty_sword", 3), .owner = warrior});
+  Play(0.5f);
+  Tap("hero.closeButton");
+  Play(1);
+  EXPECT_EQ(TopScreen(), "heroes");
+  EXPECT_EQ(Menu().ScreenCount(), 1);
+}
+
 TEST_F(HeroScreensTest, AllCanBeSeen) {
   BeginWithHeroes();
   GiveMoney(5000);

@@ -106,6 +106,7 @@ void BattleRewardScreen::AddEntries(const Step& step) {
 void BattleRewardScreen::Update() {
   const float seconds = FrameTime();
   sinceStep_ += seconds;
+  doneRow_->blocksTaps = !guard_.Holds(*this);
   if (currentEntries_ > 0 && !isFlying_ && sinceStep_ > kWait) {
     isFlying_ = true;
     PlayMenuSound(rewardFx_);
@@ -130,6 +131,8 @@ void BattleRewardScreen::Finish() {
   if (std::exchange(isDone_, true)) return;
   UIManager::Instance()->NotifyButtonClicked("BattleRewardAnimationFinished");
   doneButton_->Object().SetActive(true);
+  guard_.Start(*this);
+  doneRow_->blocksTaps = false;
 }
 
 void BattleRewardScreen::Serialize(Archive& ar) {
@@ -147,6 +150,7 @@ void BattleRewardScreen::Serialize(Archive& ar) {
   ar("hitFx", hitFx_);
   ar("skipRewardButton", skipRewardButton_);
   ar("doneButton", doneButton_);
+  ar("doneRow", doneRow_);
   ar("rewardFx", rewardFx_);
 }
 

@@ -4,10 +4,12 @@
 #include <vector>
 
 #include "engine/animation/animator.h"
+#include "engine/scene/group.h"
 #include "engine/stage/burst.h"
 #include "rules/dungeon/progress/battles.h"
 #include "ui/screens/screen.h"
 #include "views/common/money/rewards.h"
+#include "views/common/notice_dialog.h"
 
 namespace morvane::views {
 
@@ -43,6 +45,8 @@ class BattleRewardScreen final : public CloseableScreen<BattleRef> {
   Part<Burst> hitFx_;
   Part<SimpleButton> skipRewardButton_;
   Part<StatefulButton> doneButton_;
+  Part<Group> doneRow_;
+  TapGuard guard_;  // the last taps of the fight are not meant for the button
   AudioClipWithVolumeConfig rewardFx_;
   std::vector<Step> steps_;
   size_t nextStep_ = 0;

@@ -77,6 +77,7 @@ void ScreenController::PopAllScreens() {
 }
 
 void ScreenController::LeaveDownTo(const IScreen& screen) {
+  if (screen.isDisposed_) return;  // it fades out already, and the others may be new
   const std::vector<Open> open(stack_.rbegin(), stack_.rend());
   for (const Open& each : open) {
     const bool isLast = each.screen.Get() == &screen;

@@ -1,13 +1,9 @@
 #include "views/common/notice_dialog.h"
 
-#include "engine/scene/world.h"
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 
 namespace morvane::views {
-
-void TapGuard::Start(const Component& screen) { endsAt_ = screen.GetWorld().time.realNow + 0.5; }
-bool TapGuard::Holds(const Component& screen) const { return screen.GetWorld().time.realNow < endsAt_; }
 
 EnumNames NamesOf(NoticeDialog::BackKey) {
   static constexpr const char* names[] = {"Confirms", "Cancels", "DoesNothing"};

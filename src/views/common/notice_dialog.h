@@ -6,6 +6,7 @@
 #include <string>
 
 #include "ui/screens/screen.h"
+#include "views/common/tap_guard.h"
 
 namespace morvane::ui {
 class LocalizableText;
@@ -16,16 +17,6 @@ namespace morvane::views {
 struct NoticeConfig {
   std::string text;              // for "##1##". It may come from outside: it is not translated, and opens no link
   std::function<void()> action;  // with one, the main button does this and the notice stays
-};
-
-// For half a second nothing counts: a finger that was on its way to something else must not decide.
-class TapGuard {
- public:
-  void Start(const Component& screen);
-  bool Holds(const Component& screen) const;
-
- private:
-  double endsAt_ = 0;
 };
 
 class NoticeDialog : public CloseableScreen<NoticeConfig, bool> {

@@ -9,7 +9,7 @@
 #include "rules/dungeon/progress/battles.h"
 #include "ui/screens/screen.h"
 #include "views/common/money/rewards.h"
-#include "views/common/notice_dialog.h"
+#include "views/common/tap_guard.h"
 
 namespace morvane::views {
 

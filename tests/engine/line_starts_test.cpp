@@ -53,6 +53,7 @@ TEST(LineStartsTest, JapaneseWordsBreakWhereNothingBetterIsNear) {
            U"あ|あ|あああ\n|い|いいい",  //
            U"あっ|と|いうま",            // no line begins with a small kana
            U"あ|と|3秒|間|だ|け待つ",    // a number stays with what is counted
+           U"あ|アップデート|で待つ",    // a word in katakana stays whole
            U"強化",
        }) {
     EXPECT_EQ(Mark(WithoutBars(text), false), ToUtf8(text));

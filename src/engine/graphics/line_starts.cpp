@@ -11,6 +11,7 @@ static constexpr char32_t kWideSpace = 0x3000;  // the one of Japanese
 static bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 static bool IsKorean(char32_t c) { return c >= 0xac00 && c <= 0xd7a3; }
 static bool IsHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309f; }
+static bool IsKatakana(char32_t c) { return c >= 0x30a1 && c <= 0x30ff && c != U'・'; }
 static bool IsJapanese(char32_t c) {
   return (c >= 0x3041 && c <= 0x30ff) || (c >= 0x4e00 && c <= 0x9fff) || c == U'々';
 }
@@ -37,9 +38,10 @@ static void KeepUnits(std::u32string_view letters, std::vector<utf32_t>& codes) 
 static utf32_t GetCode(char32_t letter, char32_t before) {
   static constexpr std::u32string_view follow = U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮー";
   if (letter == kWideSpace) return ' ';
-  if (follow.find(letter) != follow.npos) return U'々';   // begins no line
-  if (IsKorean(letter)) return 'x';                       // keeps its words together, as Latin does
-  if (IsDigit(before) && IsJapanese(letter)) return 'x';  // stays with its number
+  if (IsKatakana(before) && IsKatakana(letter)) return 'x';
+  if (follow.find(letter) != follow.npos) return U'々';    // begins no line
+  if (IsKorean(letter) || IsKatakana(letter)) return 'x';  // keeps its words together, as Latin does
+  if (IsDigit(before) && IsJapanese(letter)) return 'x';   // stays with its number
   return letter;
 }
 

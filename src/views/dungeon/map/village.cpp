@@ -2,6 +2,7 @@
 
 #include "rules/modes/labyrinth/config/labyrinth_config.h"
 #include "rules/modes/village/hunt/hunt.h"
+#include "ui/screens/screen_controller.h"
 #include "views/common/hud/navigation.h"
 #include "views/dungeon/scene/close_up.h"
 
@@ -65,9 +66,16 @@ void VillageClickable::TakeLabelDown() {
   label_.TakeDown();
 }
 
+// A sheet leaves the other buildings in reach, and makes way for them.
 void VillageClickable::Tap() {
-  TurnTo(Object());
-  Open(link_);
+  const auto enter = [door = Ref(this)] {
+    if (!door) return;
+    TurnTo(door->Object());
+    Open(door->link_);
+  };
+  const IScreen* open = Menu().GetCurrentScreen();
+  const bool isSheet = open && !open->Object().Get<VillageScreen>();
+  isSheet ? Menu().PopScreen(*open, enter) : enter();
 }
 
 void VillageClickable::Serialize(Archive& ar) {

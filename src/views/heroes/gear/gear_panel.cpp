@@ -62,12 +62,10 @@ void ManageHeroGear::OnShow(HeroRef hero) {
   unequipClicked_ = unequipAll_->Clicked.Connect([this] {
     if (UnEquipAll(Rules().gear, *hero_)) PlayMenuSound(equipSfx_);
     UpdateView();
-    GearChanged();
   });
   equipClicked_ = autoEquip_->Clicked.Connect([this] {
     if (AutoEquip(Rules().gear, *hero_)) PlayMenuSound(equipSfx_);
     UpdateView();
-    GearChanged();
   });
   refusedClicked_ =
       autoEquip_->DisabledClicked.Connect([this] { FXLayerManager::Instance()->ShowPopup(nothingBetterNotice_); });

@@ -29,8 +29,6 @@ class GearSlotView final : public Component {
 
 class ManageHeroGear final : public Component {
  public:
-  Signal<> GearChanged;
-
   void OnShow(HeroRef hero);
   void OnHide();
   bool HasAvailableItemForAnySlot() const;

@@ -32,7 +32,6 @@ void ManageHeroScreen::OnShow(bool firstTime) {
     Listen(prev_->Clicked, [this] { Page(-1); });
     Listen(showStatsBtn_->Clicked, [this] { OpenHeroStats(config.heroData); });
     Listen(modelStand_->Clicked, [this] { modelStand_->Cheer(); });
-    Listen(manageHeroGear_->GearChanged, [this] { UpdateInfo(); });
     if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { UpdateInfo(); });
     for (StatefulButton* button : {next_.Get(), prev_.Get()}) {
       button->Object().SetActive(config.heroDataList.size() > 1);
@@ -63,7 +62,9 @@ void ManageHeroScreen::OnHide(bool lastTime) {
   manageHeroGear_->OnHide();
 }
 
+// The sheet that may lie on it shows an item of the hero before.
 void ManageHeroScreen::Page(int steps) {
+  if (const IScreen* top = Controller().GetCurrentScreen(); top != this) Controller().PopScreen(*top);
   const HeroList& all = config.heroDataList;
   const auto isShown = [this](const HeroRef& hero) { return hero->id == config.heroData->id; };
   const auto found = std::ranges::find_if(all, isShown);
@@ -93,7 +94,12 @@ void ManageHeroScreen::UpdateInfo() {
   upgradeValorCost_->Object().SetActive(!isMaxLevel && valor > 0);
 }
 
-void ManageHeroScreen::Update() { upgradeButton_->SetState(CanUpgradeHero(Rules().heroes, *config.heroData)); }
+// His gear may change on the sheets above, which leave him in sight.
+void ManageHeroScreen::Update() {
+  upgradeButton_->SetState(CanUpgradeHero(Rules().heroes, *config.heroData));
+  const uint64_t revision = Rules().db.Revision();
+  if (std::exchange(shownRevision_, revision) != revision) UpdateInfo();
+}
 
 void ManageHeroScreen::LevelUp() {
   HeroManager& heroes = Rules().heroes;

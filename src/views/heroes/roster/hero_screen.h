@@ -45,6 +45,8 @@ class ManageHeroScreen final : public CloseableScreen<ManageHeroConfig> {
   Part<StatefulButton> upgradeButton_, next_, prev_, showStatsBtn_;
   TemplateRef<WorldFxInstance> heroLevelUpFxPrefab_, heroLevelUpMilestoneFxPrefab_;
   AudioClipWithVolumeConfig heroUpgradeSfx_, heroMilestoneReachedSfx_;
+
+  uint64_t shownRevision_ = 0;  // of the game
 };
 
 // Null unless it is the screen on top.

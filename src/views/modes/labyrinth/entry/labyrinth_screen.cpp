@@ -10,10 +10,12 @@
 namespace morvane::views {
 
 void LabyrinthEnterCard::Awake() {
-  Listen(enterBtn_->Clicked, [this] {
+  const auto enter = [this] {
     ContextConfigStore::Instance()->StoreConfig(WayBack(DungeonReturnConfig::ReturnType::VillageLabyrinth));
     EnterLabyrinth(labyrinthId_);
-  });
+  };
+  Listen(enterBtn_->Clicked, enter);
+  Listen(enterBtn_->DisabledClicked, enter);  // a finished floor may still be looked at
 }
 
 void LabyrinthEnterCard::OnShow() {
@@ -34,6 +36,7 @@ void LabyrinthEnterCard::Update() {
   startAdventure_->SetActive(!goesOn);
   continueAdventure_->SetActive(goesOn && !isComplete_);
   completeAdventure_->SetActive(goesOn && isComplete_);
+  enterBtn_->SetState(!goesOn || !isComplete_);
   const TimeSpan left = labyrinth_->GetRemainingTimeSpan(game.db.Live(), now);
   remainingTime_->Show(left);
   remainingTime_->Object().SetActive(!goesOn || !isComplete_);

@@ -51,6 +51,7 @@ void LabyrinthShopEntry::OnShow(const LabyrinthShopBaseItem& offer) {
   price_->Show(offer);
   const bool isInStock = Shop().IsInStock(offer);
   button_->Object().SetActive(isInStock);
+  button_->SetState(Shop().CanPurchase(offer));
   soldOutLine_->SetActive(!isInStock);
 }
 

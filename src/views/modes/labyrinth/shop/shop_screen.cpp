@@ -28,7 +28,9 @@ void LabyrinthShopScreen::FillShelves() {
     const bool isHero = dynamic_cast<const LabyrinthShopHeroItem*>(offer.Get());
     StatefulButton& button = entries_.Add(entryTemplate_, isHero ? *heroShelf_ : *rewardShelf_).Button();
     button.element.OverrideInterfaceId(offer->itemId);
-    Listen(button.Clicked, [this, offer] { AskToBuy(*offer); });
+    const auto ask = [this, offer] { AskToBuy(*offer); };
+    Listen(button.Clicked, ask);
+    Listen(button.DisabledClicked, ask);  // the box tells more about it
   }
 }
 

@@ -40,11 +40,19 @@ void Engine::Run(const Clock& clock) {
       continue;
     }
     const double now = clock.SteadySeconds();
-    if (now - last > kSlept) WakeUp(now - last);
-    Frame(static_cast<float>(now - last), events_.isAttended || ++frames % kFramesPerGlance == 0);
+    double passed = now - last;
+    if (passed > kSlept) {
+      WakeUp(passed);
+    } else if (heldBack_ > kLongestFrame) {
+      // Many desktops take only one picture a second from a window that is out of sight. Its time goes on all the same.
+      for (; passed > kLongestFrame; passed -= kLongestFrame) Frame(kLongestFrame, false);
+    }
+    Frame(static_cast<float>(passed), events_.isAttended || ++frames % kFramesPerGlance == 0);
     last = now;
     const double worked = clock.SteadySeconds() - now;
-    workload = static_cast<float>(worked * std::min({60, framesPerSecond, renderer.RefreshRate()}));
+    workload = events_.isAttended  // else the desktop may hold its pictures back, which is no work
+                   ? static_cast<float>(worked * std::min({60, framesPerSecond, renderer.RefreshRate()}))
+                   : 0;
     const double spare = 1. / std::max(1, framesPerSecond) - worked;
     if (spare > 0.001) std::this_thread::sleep_for(std::chrono::duration<double>(spare));
   }
@@ -71,9 +79,12 @@ void Engine::Frame(float seconds, bool draws) {
   world.Step(std::min(seconds, kLongestFrame));
   display.LayOut(world);
   pointers_.PointAt(input.mouse && input.Touches().empty() ? display.At(*input.mouse) : nullptr);
+  heldBack_ = 0;
   if (draws) {
     display.Draw(world);
+    const auto drawn = std::chrono::steady_clock::now();
     renderer.EndFrame();
+    heldBack_ = std::chrono::duration<double>(std::chrono::steady_clock::now() - drawn).count();
   }
   world.EndFrame();
   scenes.EndFrame();

@@ -58,6 +58,7 @@ class Engine : public One<Engine> {
   WindowEvents events_;
   bool isPaused_ = false;
   double slept_ = 0;
+  double heldBack_ = 0;  // seconds that it took to show the last picture
 };
 
 }  // namespace morvane::engine

@@ -36,7 +36,7 @@ static glm::ivec2 FitDesktop(glm::ivec2 size) {
   size = glm::max(size, kLeastWindow);
   SDL_Rect desktop;
   if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return size;
-  const glm::vec2 room(desktop.w, desktop.h - kTitleBar), shares = room / glm::vec2(size);
+  const glm::vec2 room(desktop.w, desktop.h - 2 * kTitleBar), shares = room / glm::vec2(size);
   return glm::vec2(size) * std::min({1.f, shares.x, shares.y});
 }
 

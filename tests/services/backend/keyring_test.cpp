@@ -4,6 +4,8 @@
 
 #include <thread>
 
+#include "../../foundation/own_folder.h"
+
 namespace morvane::services {
 namespace {
 
@@ -31,18 +33,19 @@ std::string ReadFor(const char* server, const char* folder = "folder") {
 
 // Runs this test alone in a process that has a real keyring: in a home of its own, on a bus that ends with it.
 int RunWithKeyring() {
+  const foundation::OwnFolder home;
   const std::string program = std::filesystem::read_symlink("/proc/self/exe");
-  const std::string command =
-      "home=$(mktemp -d) && cd $home && export HOME=$home XDG_DATA_HOME=$home XDG_RUNTIME_DIR=$home HAS_KEYRING=1 && "
-      "export ASAN_OPTIONS=detect_leaks=0 && "  // libsecret loses a few bytes
-      "dbus-run-session -- sh -c 'printf password | gnome-keyring-daemon --unlock --components=secrets && \"$0\" "
-      "--gtest_filter=Keyring.HoldsAPasswordForEachServer' '" +
-      program + "' >log 2>&1; result=$?; [ $result = 0 ] || cat log; rm -r $home; exit $result";
+  const std::string command = "cd '" + home.path.string() + "' && program='" + program + R"('
+      export program HAS_KEYRING=1 HOME="$PWD" XDG_DATA_HOME="$PWD" XDG_RUNTIME_DIR="$PWD"
+      export ASAN_OPTIONS=detect_leaks=0  # libsecret loses a few bytes
+      dbus-run-session -- sh -c '
+        printf password | gnome-keyring-daemon --unlock --components=secrets &&
+        "$program" --gtest_filter=Keyring.HoldsAPasswordForEachServer' >log 2>&1 || { cat log; exit 1; })";
   return std::system(command.c_str());
 }
 
 TEST(Keyring, HoldsAPasswordForEachServer) {
-  if (std::system("command -v dbus-run-session gnome-keyring-daemon >/dev/null") != 0) {
+  if (std::system("{ command -v dbus-run-session && command -v gnome-keyring-daemon; } >/dev/null") != 0) {
     GTEST_SKIP() << "there is no dbus-run-session or no gnome-keyring-daemon";
   }
   if (!getenv("HAS_KEYRING")) {

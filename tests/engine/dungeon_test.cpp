@@ -26,11 +26,10 @@ TEST_F(ScreenTest, TheDungeonLooksAsItShould) {
   }
   if (different <= 50) return;
 
-  const std::string path = testing::TempDir() + "dungeon";
-  SavePng(shown, path + "_large.png");
-  SavePng(small, path + ".png");
-  ADD_FAILURE() << different << " of " << small.argb.size() << " spots look different: see " << path
-                << ".png and dungeon_large.png";
+  SavePng(shown, "build/dungeon_large.png");
+  SavePng(small, "build/dungeon.png");
+  ADD_FAILURE() << different << " of " << small.argb.size()
+                << " spots look different: see build/dungeon.png and build/dungeon_large.png";
 }
 
 TEST_F(ScreenTest, ABackdropThatStandsStillIsCopiedAndLooksTheSame) {

@@ -6,6 +6,7 @@
 #include <cstring>
 #include <fstream>
 
+#include "../foundation/own_folder.h"
 #include "engine/scene/world.h"
 #include "engine/sound/audio_source.h"
 
@@ -62,12 +63,18 @@ std::string MakeWav() {
   return wav + std::string(bytes, '\x80');
 }
 
-TEST(MixerTest, ASourceFallsSilentWithItsObject) {
-  Mixer mixer(true);
-  World world;
+struct SoundTest : testing::Test {
+  SoundTest() {
+    click.path = folder / "click.wav";
+    std::ofstream(click.path, std::ios::binary) << MakeWav();
+  }
+  const foundation::OwnFolder folder;
   Sound click;
-  click.path = testing::TempDir() + "click.wav";
-  std::ofstream(click.path, std::ios::binary) << MakeWav();
+  Mixer mixer{true};
+};
+
+TEST_F(SoundTest, ASourceFallsSilentWithItsObject) {
+  World world;
   EXPECT_NEAR(mixer.Length(click), 0.5f, 0.01f);
 
   AudioSource& source = world.ActiveScene().AddChild("source").Add<AudioSource>();
@@ -84,11 +91,7 @@ TEST(MixerTest, ASourceFallsSilentWithItsObject) {
   EXPECT_TRUE(source.IsPlaying());
 }
 
-TEST(MixerTest, EqualSoundsOfOneMomentAreHeardOnce) {
-  Mixer mixer(true);
-  Sound click;
-  click.path = testing::TempDir() + "click.wav";
-  std::ofstream(click.path, std::ios::binary) << MakeWav();
+TEST_F(SoundTest, EqualSoundsOfOneMomentAreHeardOnce) {
   const Voice first = mixer.Play(click, Bus::Effects);
   EXPECT_TRUE(mixer.IsPlaying(first));
   EXPECT_FALSE(mixer.IsPlaying(mixer.Play(click, Bus::Effects)));

@@ -1,6 +1,7 @@
 // What pictures, panels and light look like once they are drawn.
 #include <fstream>
 
+#include "../foundation/own_folder.h"
 #include "engine/graphics/painting_in_turns.h"
 #include "engine/stage/scenery.h"
 #include "screen.h"
@@ -12,10 +13,11 @@ constexpr glm::vec4 kRed{1, 0, 0, 1}, kBlue{0, 0, 1, 1};
 
 struct PainterTest : ScreenTest {
   const Picture& Write(const std::string& svg) {
-    const std::string path = testing::TempDir() + "picture" + std::to_string(++count_) + ".svg";
+    const std::string path = folder_ / (std::to_string(++count_) + ".svg");
     std::ofstream(path) << "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 60 60'>" << svg << "</svg>";
     return pictures.Get(path);
   }
+  const foundation::OwnFolder folder_;
   int count_ = 0;
 };
 

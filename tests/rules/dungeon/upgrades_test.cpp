@@ -215,7 +215,14 @@ TEST(Cash, IsBoughtWithGems) {
   dungeon.AddCash(7);
   const double before = dungeon.Cash();
   const double amount = dungeon.GetQuickCrystalRefillAmount();
-  EXPECT_DOUBLE_EQ(amount, dungeon.GetRates(true).Income() * 60);
+  EXPECT_DOUBLE_EQ(amount, dungeon.GetRates().Income() * 60);
+  for (int32_t type = 1; type < NamesOf(SessionBoostType()).count; ++type) {
+    game.rules->boosts.session.AddSessionBoost(static_cast<SessionBoostType>(type), 60);
+  }
+  const int32_t now = ToUnixtime(game.clock.UtcNow());
+  ASSERT_TRUE(game.db().ApplyTransaction(GlobalBoostAddTransaction{GlobalBoostType::Boost_Cash, now, now + 60}));
+  EXPECT_GT(dungeon.GetIdleRewardPerMinute() * 60, 2 * amount);
+  EXPECT_DOUBLE_EQ(dungeon.GetQuickCrystalRefillAmount(), amount) << "videos raise what gems buy";
   EXPECT_TRUE(dungeon.TriggerQuickCrystalRefill());
   EXPECT_DOUBLE_EQ(dungeon.Cash(), before + amount);
   EXPECT_EQ(game.Live().inventory.currencies.GetHardCurrency(HardCurrencyType::Gems), 0);

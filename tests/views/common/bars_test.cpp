@@ -35,7 +35,12 @@ TEST_F(BarsTest, StandAroundTheDungeon) {
   rules->boosts.session.AddSessionBoost(SessionBoostType::Boost_MoreWisps, 280);
   Play(0.1f);
   Shot("bars");
+  std::vector<std::string> counters;
+  for (const Label* label : Part("dungeon_hud.currencyHud").AllBelow<Label>()) counters.push_back(label->Text());
+  EXPECT_THAT(counters, testing::IsSupersetOf({"1.25k", "8.23k", "316", "45"}));
+  EXPECT_TRUE(Part("wisp_boost_timer").IsActiveInTree());
   Tap("dungeon_hud.mainCurrencyButton");
+  EXPECT_TRUE(Part("dungeon_hud.cashInfo").IsActiveInTree());
   Shot("bars_cash_info");
 }
 
@@ -117,6 +122,8 @@ TEST_F(BarsTest, SmallParts) {
   }
   Play(0.1f);
   Shot("small_parts");
+  EXPECT_TRUE(Part("video_button.loadingSpinner").IsActiveInTree()) << "there is no video yet";
+  EXPECT_FALSE(Part("attention_mark.mark").IsActiveInTree()) << "nothing waits";
 }
 
 // However often screens ask for the bar, a tap counts once, and none while it is away.

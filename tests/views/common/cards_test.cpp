@@ -29,7 +29,8 @@ TEST_F(CardsTest, HeroesInAllStates) {
 
   const HeroRef mage = Hero("mage", 12);
   ShowHero({62, 370}, mage).SetDisplayModeSelected();
-  ShowHero({166, 370}, mage).SetDisplayModeLocked();
+  HeroCard& locked = ShowHero({166, 370}, mage);
+  locked.SetDisplayModeLocked();
   ShowHero({270, 370}, mage).SetDisplayModeAssigned(true, 2);
   ShowHero({374, 370}, mage).SetDisplayModeNotAvailable();
   ShowHero({478, 370}, mage).SetFormationStar(true);
@@ -50,6 +51,7 @@ TEST_F(CardsTest, HeroesInAllStates) {
   ShowHero({374, 650}, mage, "wounded_hero_card").SetHealthState({});
   Play(0.1f);
   Shot("hero_cards");
+  EXPECT_TRUE(locked.Object().FindBelow("lockedOverlay")->IsActiveInTree());
 }
 
 // What a card showed before it went to the pool is forgotten.
@@ -103,6 +105,9 @@ TEST_F(CardsTest, Gear) {
   locked.SetLocked(true);
   Play(0.1f);
   Shot("gear_cards");
+  const Label& stock = *offer.Object().FindBelow("stockText")->Get<Label>();
+  EXPECT_TRUE(stock.Object().IsActiveInTree());
+  EXPECT_EQ(stock.Text(), "×1");
 }
 
 }  // namespace

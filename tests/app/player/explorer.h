@@ -62,14 +62,15 @@ class Explorer {
       if (steps > 0) further = std::max(further, Worth(*next, steps - 1));
     }
     if (steps == 0 && !SeesAll() && run_.KindOf(node)->startsInFog) return -1;
-    switch (node.nodeType) {
-      case LabyrinthNodeType::SupportHero: return further + 3;
-      case LabyrinthNodeType::SupportHeal: return further + 0.4 * static_cast<double>(GetWoundedHeroes(run_).size());
-      case LabyrinthNodeType::SupportResurrect: return further + (GetDeadHeroes(run_).empty() ? 0.3 : 1);
-      case LabyrinthNodeType::BattleArtifact: return further + 0.5;
-      case LabyrinthNodeType::BattleThief: return further - 0.5;
-      default: return further - 1;
-    }
+    return further + WorthByItself(node);
+  }
+  double WorthByItself(const FloorNode& node) const {
+    if (run_.KindOf<LabyrinthSupportHeroConfig>(node)) return 3;
+    if (run_.KindOf<LabyrinthHealNodeConfig>(node)) return 0.4 * static_cast<double>(GetWoundedHeroes(run_).size());
+    if (run_.KindOf<LabyrinthResurrectNodeConfig>(node)) return GetDeadHeroes(run_).empty() ? 0.3 : 1;
+    const auto* battle = run_.KindOf<LabyrinthBattleNodeConfig>(node);
+    if (battle && battle->afterVictory == LabyrinthStep::OfferArtifacts) return 0.5;
+    return battle && battle->enemies == LabyrinthEnemies::Thieves ? -0.5 : -1;
   }
   int Worth(const std::string& artifactId) const {
     const LabyrinthArtifactConfig& artifact = *run_.config.artifactConfig->GetArtifactConfig(artifactId);
@@ -80,16 +81,15 @@ class Explorer {
   bool Enter(const FloorNode& node) {
     diary += " " + node.id;
     const auto power = [this](const HeroRef& hero) { return run_.heroes.GetPower(*hero); };
-    switch (node.nodeType) {
-      case LabyrinthNodeType::SupportHeal: return Heal(run_, node);
-      case LabyrinthNodeType::SupportHero:
-        return Recruit(run_, node, {Choose(*GenerateHeroesToSelect(run_, node), power)});
-      case LabyrinthNodeType::SupportResurrect: {
-        const HeroList dead = GetDeadHeroes(run_);
-        return Resurrect(run_, node, dead.empty() ? dead : HeroList{Choose(dead, power)});
-      }
-      default: return run_.Select(node);
+    if (run_.KindOf<LabyrinthHealNodeConfig>(node)) return Heal(run_, node);
+    if (run_.KindOf<LabyrinthSupportHeroConfig>(node)) {
+      return Recruit(run_, node, {Choose(*GenerateHeroesToSelect(run_, node), power)});
     }
+    if (run_.KindOf<LabyrinthResurrectNodeConfig>(node)) {
+      const HeroList dead = GetDeadHeroes(run_);
+      return Resurrect(run_, node, dead.empty() ? dead : HeroList{Choose(dead, power)});
+    }
+    return run_.Select(node);
   }
 
   HeroList Team() const {

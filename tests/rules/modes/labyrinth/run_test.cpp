@@ -169,15 +169,16 @@ void TakeAStep(const LabyrinthRun& run) {
     case LabyrinthStep::ChooseNext: break;
   }
   const FloorNode& next = *run.Floor().GetTargets(here).front();
-  switch (next.nodeType) {
-    case LabyrinthNodeType::SupportHeal: return must(Heal(run, next));
-    case LabyrinthNodeType::SupportResurrect: return must(Resurrect(run, next, GetDeadHeroes(run)));
-    case LabyrinthNodeType::SupportHero: return must(Recruit(run, next, {GenerateHeroesToSelect(run, next)->front()}));
-    default:
-      const auto battle = PrepareBattle(run, next);
-      const std::string& enemy = battle->waves[0][0].id;
-      must(run.Select(next) && battle->OnHealthResult({{"mage", 0, 0}, {"archer", 0.3f, 2}, {enemy, 0.5f, 0}}));
+  if (run.KindOf<LabyrinthHealNodeConfig>(next)) return must(Heal(run, next));
+  if (run.KindOf<LabyrinthResurrectNodeConfig>(next)) return must(Resurrect(run, next, GetDeadHeroes(run)));
+  if (run.KindOf<LabyrinthSupportHeroConfig>(next)) {
+    return must(Recruit(run, next, {GenerateHeroesToSelect(run, next)->front()}));
   }
+  const auto battle = PrepareBattle(run, next);
+  must(run.Select(next));
+  if (!battle) return;  // nothing waits there
+  const std::string& enemy = battle->waves[0][0].id;
+  must(battle->OnHealthResult({{"mage", 0, 0}, {"archer", 0.3f, 2}, {enemy, 0.5f, 0}}));
 }
 
 TEST(LabyrinthWholeRun, IsTheSameWhenTheGameRestartsAfterEachStep) {

@@ -303,9 +303,16 @@ void Player::RunBalancingBot(std::string_view howFar) {
   Play(1);
 }
 
+// What the game sends as it is left arrives at once, not when the player is back.
+void Player::Deliver() {
+  clock_.Advance(kFrame);
+  game_->backend.socket.Step();
+}
+
 void Player::Pause(std::string_view time) {
   const double seconds = ToSeconds(time);
   game_->engine.SetPaused(true);
+  Deliver();
   clock_.Advance(seconds);
   game_->engine.SetPaused(false);
   Frame();

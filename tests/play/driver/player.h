@@ -112,6 +112,7 @@ class Player {
   void NoteMisfits();
   void Frame(float seconds);
   void Frame();
+  void Deliver();
   void Play(double seconds);
   void ShowWritten(std::string_view text);  // a template that no file holds
   // Frames until the test has nothing to complain of any more. A player waits for a few seconds, not for ever.

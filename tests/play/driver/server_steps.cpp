@@ -58,10 +58,10 @@ void Player::StartServer() {
 void Player::AwaitSync() {
   Backend& backend = game_->backend;
   const TransactionDBManager& db = game_->database;
-  const bool wasFast = backend.sync.FastSyncMode();
-  backend.sync.SetFastSyncMode(true);
   // A new game is sent without its starting cash, which the server hears of with the first save.
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
+  const bool wasFast = backend.sync.FastSyncMode();
+  backend.sync.SetFastSyncMode(true);
   const double end = clock_.SteadySeconds() + 300;
   while (backend.sync.LastServerTransaction() != db.LatestLiveTransaction() || !backend.user.GetsPushes()) {
     if (!backend.HasServer()) throw Stuck("the game has no server");

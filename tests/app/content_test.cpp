@@ -4,6 +4,8 @@
 #include "game_test.h"
 #include "rules/dungeon/classes.h"
 #include "rules/dungeon/config/dungeon_config.h"
+#include "rules/heroes/characters.h"
+#include "rules/heroes/summon/summoning_config.h"
 #include "rules/modes/labyrinth/run/battles.h"
 #include "rules/modes/village/siege/siege.h"
 #include "rules/modes/village/village_check.h"
@@ -28,6 +30,9 @@ TEST_F(ContentTest, HasNoMistakes) {
     if (config->Find<LocationConfigList>()) CheckDungeons(*config, content.problems);
     if (config->Find<LocationConfigList>()) CheckVillage(*config, content.problems);
     CheckLabyrinthEnemies(*config, content.problems);
+    if (const auto* heroes = config->Find<Characters>()) {
+      CheckThatAllCanBeSummoned(heroes->characterConfigList, content);
+    }
   }
   game->engine.templates.Check(game->engine.world);
   CheckScreens(game->engine, content);

@@ -1,5 +1,6 @@
 #include "rules/heroes/summon/summoning_config.h"
 
+#include <set>
 #include <stdexcept>
 
 #include "foundation/base/log.h"
@@ -82,6 +83,16 @@ void SummoningPoolConfig::Check(Problems& problems) const {
 void SummoningConfig::Serialize(Archive& ar) {
   ar("defaultPoolConfig", defaultPoolConfig);
   ar("dustSummoningConfigs", dustSummoningConfigs);
+}
+
+void CheckThatAllCanBeSummoned(const std::vector<AssetRef<HeroConfig>>& heroes, AssetStore& content) {
+  std::set<const HeroConfig*> summoned;
+  for (const SummonPoolHeroListAsset* pool : content.All<SummonPoolHeroListAsset>()) {
+    for (const auto& item : pool->heroList) summoned.insert(item.heroConfig.Get());
+  }
+  for (const AssetRef<HeroConfig>& hero : heroes) {
+    if (!summoned.contains(hero.Get())) content.problems.AddAt(hero->name, 0, "", "is in no list of heroes to summon");
+  }
 }
 
 }  // namespace morvane::rules

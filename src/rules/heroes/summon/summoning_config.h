@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "foundation/content/asset_store.h"
 #include "foundation/content/random_streak.h"
 #include "gamestate/records/statistics.h"
 #include "rules/battle/config/hero_config.h"
@@ -66,5 +67,8 @@ struct SummoningConfig final : Asset {
   std::vector<AssetRef<SummoningPoolConfig>> dustSummoningConfigs;
   void Serialize(Archive& ar) override;
 };
+
+// For the content check: a hero whom no list of any pool holds would never be seen.
+void CheckThatAllCanBeSummoned(const std::vector<AssetRef<HeroConfig>>& heroes, AssetStore& content);
 
 }  // namespace morvane::rules

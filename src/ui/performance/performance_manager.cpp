@@ -28,13 +28,13 @@ void PerformanceManager::SetGraphicsLevel(GraphicsLevel level) {
   simplerFor_ = {};
   workload_ = 0;
   if (auto* settings = LocalSettingsManager::Instance()) settings->SetGraphicsLevel(level);
+  SyncUserProperties({{"performance_mode", ToTrackingName(level)}});
   Apply(level);
 }
 
 void PerformanceManager::Apply(GraphicsLevel level) {
   currentGraphicsLevel_ = level;
   engine_.display.worldScale = ScaleOf(level);
-  SyncUserProperties({{"performance_mode", ToTrackingName(level)}});
   NotifyAll(GraphicsChangedEvent{level});
 }
 

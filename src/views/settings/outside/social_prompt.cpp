@@ -23,7 +23,7 @@ void SocialPrompt::Start() {
 
 bool SocialPrompt::IsDue() const {
   const auto& done = TransactionDBManager::Instance()->Live().statistics.tutorial;
-  const bool isItsTurn = afterTutorialId_.empty() || done.ContainsId(afterTutorialId_);
+  const bool isItsTurn = afterTutorialId_.empty() || done.ContainsId(afterTutorialId_) || LinkTo(afterPage_).empty();
   return isItsTurn && !done.ContainsId(tutorialId_) && !CanStartTutorial() && condition_.Evaluate();
 }
 
@@ -50,6 +50,7 @@ void SocialPrompt::Serialize(Archive& ar) {
   ar("page", page_);
   ar("tutorialId", tutorialId_);
   ar("afterTutorialId", afterTutorialId_);
+  ar("afterPage", afterPage_);
   ar("event", event_);
   ar("followsTutorials", followsTutorials_);
   ar("condition", condition_);

@@ -19,10 +19,11 @@ class SocialPrompt final : public Component {
   void OnAnswer(ScreenResult answer) const;
 
   StudioPage page_ = StudioPage::Community;
-  std::string tutorialId_;         // marks it as answered
-  std::string afterTutorialId_;    // of the prompt that has to be answered first
-  std::string event_;              // for the telemetry, followed by "/clicked" or "/dismissed"
-  bool followsTutorials_ = false;  // it also tries when one has ended, not only when the player arrives
+  std::string tutorialId_;                        // marks it as answered
+  std::string afterTutorialId_;                   // of the prompt that has to be answered first,
+  StudioPage afterPage_ = StudioPage::Community;  // if the studio has its page
+  std::string event_;                             // for the telemetry, followed by "/clicked" or "/dismissed"
+  bool followsTutorials_ = false;                 // it also tries when one has ended, not only when the player arrives
   ConditionList condition_;
   TemplateRef<StatefulButton> button_;
   TemplateRef<YesNoMessageBox> messageBox_;

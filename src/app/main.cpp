@@ -16,12 +16,18 @@
 using namespace morvane;
 using namespace morvane::app;
 
-// The terminal shows what is wrong. The rest is still kept for the support desk.
+// The terminal shows what is wrong, and what goes wrong again and again only once: a server may be away for days. The
+// rest is still kept for the support desk.
 static void SetUpLog(bool isVerbose) {
   Logger::SetMaxLogSeverity(isVerbose ? LogSeverity::Debug : LogSeverity::Info);
   if (isVerbose) return;
-  SetLogSink([terminal = SetLogSink(nullptr)](LogSeverity severity, std::string_view line) {
-    if (severity >= LogSeverity::Warning) terminal(severity, line);
+  constexpr size_t kRemembered = 32;
+  SetLogSink([terminal = SetLogSink(nullptr), shown = std::deque<std::string>()](LogSeverity severity,
+                                                                                 std::string_view line) mutable {
+    if (severity < LogSeverity::Warning || std::ranges::find(shown, line) != shown.end()) return;
+    terminal(severity, line);
+    shown.emplace_back(line);
+    if (shown.size() > kRemembered) shown.pop_front();
   });
 }
 

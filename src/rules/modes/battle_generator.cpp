@@ -19,7 +19,7 @@ std::vector<AssetRef<HeroConfig>> FindEnemyConfigs(HeroClassType classType, Rari
   const std::string rarity(NameOf(baseRarity));
   auto pool = Those(types, [=](const HeroConfig& type) { return type.baseRarity == baseRarity; });
   if (pool.empty()) {
-    kLog.Warn("Missing BaseRarity: " + rarity + ", try to use below base rarity.");
+    kLog.Info("Missing BaseRarity: " + rarity + ", try to use below base rarity.");
     pool = Those(types, [=](const HeroConfig& type) { return type.baseRarity <= baseRarity; });
   }
   if (pool.empty()) {

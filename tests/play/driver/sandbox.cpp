@@ -66,7 +66,7 @@ std::string OpenFight(Game& game, std::string_view words) {
   for (HeroConfigAndDb hero : lineUp.teams.team0) {
     hero.id = hero.config->heroId + "_" + std::to_string(battle.formation.size());
     battle.formation.push_back(hero.id);
-    battle.availableHeroes.push_back(std::make_shared<HeroData>(hero.CreateHeroData()));
+    battle.availableHeroes.push_back(std::make_shared<HeroData>(hero.CreateHeroData(game.random)));
   }
   StartBattle(std::move(battle));
   return "";

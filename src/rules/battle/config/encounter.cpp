@@ -25,8 +25,8 @@ HeroConfigAndDb HeroConfigAndDb::Completed(int32_t encounterLevel) const {
   if (enemy.rarity == Rarity::Unknown && config) enemy.rarity = config->baseRarity;
   return enemy;
 }
-HeroData HeroConfigAndDb::CreateHeroData() const {
-  return {id.empty() ? Random::Instance()->Guid() : id, config ? config->heroId : "", level, rarity};
+HeroData HeroConfigAndDb::CreateHeroData(Random& random) const {
+  return {id.empty() ? random.Guid() : id, config ? config->heroId : "", level, rarity};
 }
 std::shared_ptr<BattleEntity> HeroConfigAndDb::CreateBattleEntity(const BattleTables& tables) const {
   const auto entity = std::make_shared<BattleEntity>(*config, HeroData(id, config->heroId, level, rarity), tables);

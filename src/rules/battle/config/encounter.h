@@ -23,7 +23,7 @@ struct HeroConfigAndDb {
   bool isBoss = false;
 
   HeroConfigAndDb Completed(int32_t encounterLevel) const;
-  HeroData CreateHeroData() const;  // with a new id if there is none
+  HeroData CreateHeroData(Random& random) const;  // with a new id if there is none
   std::shared_ptr<BattleEntity> CreateBattleEntity(const BattleTables& tables) const;
   double GetPower(const BattleTables& tables) const;
   void Serialize(Archive& ar);

@@ -12,7 +12,7 @@ void SingleWaveDisplay::OnShow(const EncounterFormation& wave, const std::string
   for (const HeroConfigAndDb& enemy : wave) {
     if (!enemy.config) continue;  // its slot stays empty in the battle
     HeroCard& card = PooledObjectManager::Instance()->GetTypedObject(heroCardTemplate_, *container_);
-    card.OnShow(std::make_shared<HeroData>(enemy.CreateHeroData()));
+    card.OnShow(std::make_shared<HeroData>(enemy.CreateHeroData(*Random::Instance())));
     if (states) card.SetHealthState(*states);
     heroCards_.push_back(&card);
   }

@@ -131,7 +131,9 @@ std::optional<HeroList> GenerateHeroesToSelect(const LabyrinthRun& run, const Fl
   const Waves waves = ToWaves(GetOrRollWaves(run, node, roll), characters);
   if (waves.empty()) return std::nullopt;
   HeroList heroes;
-  for (const HeroConfigAndDb& each : waves.front()) heroes.push_back(std::make_shared<HeroData>(each.CreateHeroData()));
+  for (const HeroConfigAndDb& each : waves.front()) {
+    heroes.push_back(std::make_shared<HeroData>(each.CreateHeroData(run.game.random)));
+  }
   return heroes;
 }
 

@@ -32,7 +32,7 @@ static void PlayRewardFx(const AdBubbleConfig& bubble, glm::vec2 from) {
 }
 
 void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
-  const double amount = GetAmount(Rules(), bubble);
+  const double amount = GetAmount(Rules(), ActiveDelvehold::Instance(), bubble);
   VideoAdConfig words{
       .overridePlacementId = offer.placementId, .descValue = "", .valueText = ToFormattedString(amount)};
   if (const auto& boost = bubble.sessionBoostReward) {
@@ -46,7 +46,9 @@ void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
       bubble.messageBox, words, [&bubble, from, answered = std::move(offer.answered)](VideoAdResult result) {
         if (answered) answered();
         if (result != VideoAdResult::Watched) return;
-        const auto pay = [&bubble] { return PayReward(Rules(), AdScheduleManager::Instance()->watched, bubble); };
+        const auto pay = [&bubble] {
+          return PayReward(Rules(), ActiveDelvehold::Instance(), AdScheduleManager::Instance()->watched, bubble);
+        };
         RetryUntilStored(pay, [&bubble, from] { PlayRewardFx(bubble, from); });
       });
 }

@@ -449,7 +449,7 @@ bool SimulatedPlayer::AnswerBubble() {
     source.Answered(*bubble);
     Spend(kVideoSeconds);
     if (bubble->adBubbleType != AdBubbleType::Cash) {
-      return PayReward(*game_.rules, game_.adSchedules.watched, *bubble);
+      return PayReward(*game_.rules, nullptr, game_.adSchedules.watched, *bubble);
     }
     game_.adSchedules.watched.IncreaseCount();
     here->AddCash(GetCashReward(*here));

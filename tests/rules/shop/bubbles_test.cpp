@@ -24,7 +24,9 @@ struct Bubbles : ShopGame {
     while (!source.Live() && clock.SteadySeconds() < begin + 3600) Play(source, 0.25);
     return clock.SteadySeconds() - begin;
   }
-  bool Pay(AdBubbleType type) { return PayReward(*rules, schedules->watched, Bubble(type)); }
+  bool Pay(AdBubbleType type) {
+    return PayReward(*rules, delvehold ? &*delvehold : nullptr, schedules->watched, Bubble(type));
+  }
   void GiveHeroes(std::initializer_list<int32_t> levels) {
     RewardsContainer gift;
     for (const int32_t level : levels) gift.AddReward(HeroData(random.Guid(), "fighter", level, Rarity::Common));

@@ -7,7 +7,6 @@
 #include "foundation/base/log.h"
 #include "foundation/remote_numbers.h"
 #include "gamestate/transactions/boosts.h"
-#include "rules/dungeon/active_delvehold.h"
 #include "rules/heroes/roster/hero_management_config.h"
 
 namespace morvane::rules {
@@ -60,10 +59,10 @@ double GetValorReward(GameRules& game) {
   return std::floor(Formulas(game).valorDivisorFn(cost) * RemoteAmount("adBubble.reward.valor.multiplier", 1.0));
 }
 
-double GetAmount(GameRules& game, const AdBubbleConfig& bubble) {
+double GetAmount(GameRules& game, const ActiveDelvehold* here, const AdBubbleConfig& bubble) {
   if (bubble.sessionBoostReward) return bubble.sessionBoostReward->BoostFactor();
   switch (bubble.adBubbleType) {
-    case AdBubbleType::Cash: return CurrentDungeon() ? GetCashReward(*CurrentDungeon()) : 0;
+    case AdBubbleType::Cash: return here && here->Current() ? GetCashReward(*here->Current()) : 0;
     case AdBubbleType::XP: return GetXpReward(game);
     case AdBubbleType::Valor: return GetValorReward(game);
     default: throw std::logic_error("AdBubbleType not supported " + std::string(NameOf(bubble.adBubbleType)));
@@ -72,14 +71,14 @@ double GetAmount(GameRules& game, const AdBubbleConfig& bubble) {
 
 // ---- paying
 
-static bool PayCurrency(GameRules& game, const AdBubbleConfig& bubble) {
-  const double amount = GetAmount(game, bubble);
+static bool PayCurrency(GameRules& game, ActiveDelvehold* here, const AdBubbleConfig& bubble) {
+  const double amount = GetAmount(game, here, bubble);
   RewardsContainer rewards;
   if (bubble.adBubbleType == AdBubbleType::Cash) {
-    const Dungeon* here = CurrentDungeon();
     // The new balance builds on the stored one, which must hold all that was earned and spent.
-    if (!here || !ActiveDelvehold::Instance()->ForceSave()) return false;
-    rewards.AddReward(DungeonCurrencyReward::FromReward(game.db.Live(), here->location.Id(), here->Id(),
+    if (!here || !here->Current() || !here->ForceSave()) return false;
+    const Dungeon& dungeon = *here->Current();
+    rewards.AddReward(DungeonCurrencyReward::FromReward(game.db.Live(), dungeon.location.Id(), dungeon.Id(),
                                                         DungeonCurrencyType::MainCurrency, amount));
   } else {
     const bool isXp = bubble.adBubbleType == AdBubbleType::XP;
@@ -88,10 +87,10 @@ static bool PayCurrency(GameRules& game, const AdBubbleConfig& bubble) {
   return game.db.ApplyTransaction(VideoAdRewardTransaction{bubble.placementId, std::move(rewards)});
 }
 
-bool PayReward(GameRules& game, AdBubbleWatchedCounter& watched, const AdBubbleConfig& bubble) {
+bool PayReward(GameRules& game, ActiveDelvehold* here, AdBubbleWatchedCounter& watched, const AdBubbleConfig& bubble) {
   if (const auto& boost = bubble.sessionBoostReward) {
     game.boosts.session.AddSessionBoost(boost->adBoostType, static_cast<float>(boost->BoostDuration().TotalSeconds()));
-  } else if (!PayCurrency(game, bubble)) {
+  } else if (!PayCurrency(game, here, bubble)) {
     Logger("AdBubbleConfig").Warn("The reward of " + bubble.placementId + " could not be stored");
     return false;
   }

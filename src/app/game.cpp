@@ -9,12 +9,12 @@
 #include "rules/dungeon/active_delvehold.h"
 #include "services/backend/socket/address.h"
 #include "ui/screens/loading_screen.h"
-#include "views/dungeon/classes.h"
-#include "views/heroes/classes.h"
+#include "views/dungeon/openers.h"
+#include "views/heroes/openers.h"
 #include "views/modes/labyrinth/openers.h"
 #include "views/modes/village/openers.h"
-#include "views/settings/classes.h"
-#include "views/shop/classes.h"
+#include "views/settings/openers.h"
+#include "views/shop/openers.h"
 
 namespace morvane::app {
 

@@ -35,7 +35,7 @@
 #include "tutorial/local_save_state.h"
 #include "ui/user_interface.h"
 #include "views/common/classes.h"
-#include "views/settings/classes.h"
+#include "views/settings/outside/desktop_views.h"
 
 namespace morvane::app {
 

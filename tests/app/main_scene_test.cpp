@@ -68,9 +68,7 @@ TEST_F(MainSceneTest, AsksForAReviewOnceAndOnlyThoseWhoKnowTheGame) {
   EXPECT_EQ(launched, 1);
 }
 
-// Once there is a labyrinth.
 TEST_F(MainSceneTest, ADungeonOpensADoorOfTheVillage) {
-  game->views.links.Add(ScreenLink::Labyrinth, [](const LinkRequest&) {});
   const auto isLocked = [this] {
     Scene().OpenVillage({});
     Play(1);
@@ -85,8 +83,8 @@ TEST_F(MainSceneTest, ADungeonOpensADoorOfTheVillage) {
 }
 
 TEST_F(MainSceneTest, TheBarStaysAwayWhileAFinishedDungeonIsCelebrated) {
-  RunBot(Scene().CurrentDungeon(), {.do100Percent = true, .sessionInterval = 0.5, .sessionWait = 1e9});
-  std::deque<Quest>& quests = Scene().CurrentDungeon().quests.all;
+  RunBot(Scene().ShownDungeon(), {.do100Percent = true, .sessionInterval = 0.5, .sessionWait = 1e9});
+  std::deque<Quest>& quests = Scene().ShownDungeon().quests.all;
   for (Quest& quest : quests) ASSERT_TRUE(&quest == &quests.back() || quest.ClaimQuest()) << quest.id;
   bool hasBar = true;
   const Connection shown = GlobalEventBus::Instance()->Listen<ShowNavigation>([&](const auto&) { hasBar = true; });

@@ -3,8 +3,9 @@
 // it changes anything.
 //
 // The database has two copies. LIVE is the game as it stands; its files lag behind, and the log makes up for it. ACK is
-// where the log begins: what the server has confirmed, or after a repair a copy of LIVE of which it may not know all. A
-// game without a server confirms itself, which keeps the log short.
+// what the server has confirmed, or after a repair a copy of LIVE of which it may not know all. The log holds all that
+// came after ACK, and the latest before it, should a server have lost them. A game without a server confirms itself,
+// which keeps the log short.
 //
 //   const GameDatabase& game = db.Live();
 //   if (!db.ApplyTransaction(HeroUpgradeTransaction_v2{.id = hero.id, .level = hero.level + 1})) return false;

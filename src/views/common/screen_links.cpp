@@ -42,8 +42,13 @@ EnumNames NamesOf(ScreenLink) {
 }
 
 const ScreenLinks::Opener* ScreenLinks::Find(ScreenLink link) const {
-  const auto found = openers_.find(link);
-  return found == openers_.end() ? nullptr : &found->second;
+  const auto found = doors_.find(link);
+  return found == doors_.end() ? nullptr : &found->second.open;
+}
+
+std::optional<std::string> ScreenLinks::WhyLocked(ScreenLink link) const {
+  const auto found = doors_.find(link);
+  return found == doors_.end() || !found->second.lock ? std::nullopt : found->second.lock();
 }
 
 void Open(ScreenLink link, const LinkRequest& request) {

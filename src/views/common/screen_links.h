@@ -7,8 +7,11 @@
 // The library that has a screen says how it opens, once, when the game starts:
 //
 //   links.Add(ScreenLink::GearShop, [](const LinkRequest& request) { ... });
+//
+// and why it does not open yet, if that can be: buildings of the village show it.
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "foundation/base/one.h"
@@ -74,11 +77,17 @@ struct LinkRequest {
 class ScreenLinks : public One<ScreenLinks> {
  public:
   using Opener = std::function<void(const LinkRequest&)>;
-  void Add(ScreenLink link, Opener opener) { openers_[link] = std::move(opener); }
+  using Lock = std::function<std::optional<std::string>()>;  // the reason, or none when it is open
+  void Add(ScreenLink link, Opener opener, Lock lock = nullptr) { doors_[link] = {std::move(opener), std::move(lock)}; }
   const Opener* Find(ScreenLink link) const;  // null when nobody has such a screen
+  std::optional<std::string> WhyLocked(ScreenLink link) const;
 
  private:
-  std::map<ScreenLink, Opener> openers_;
+  struct Door {
+    Opener open;
+    Lock lock;
+  };
+  std::map<ScreenLink, Door> doors_;
 };
 
 void Open(ScreenLink link, const LinkRequest& request = {});

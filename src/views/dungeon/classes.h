@@ -1,13 +1,11 @@
 #pragma once
-// What this folder brings into the game: the classes that content may name, and the ways to its screens.
+// The classes of the dungeon, its screens, the map and the village that content may name.
 #include "engine/scene/component_class.h"
 #include "foundation/content/asset_store.h"
-#include "views/common/screen_links.h"
 
 namespace morvane::views {
 
 ComponentClasses DungeonViewComponents();
 AssetClasses DungeonViewAssets();
-void AddDungeonLinks(ScreenLinks& links);
 
 }  // namespace morvane::views

@@ -44,7 +44,7 @@ void DungeonContext::Start() {
   SimpleCamera::Instance()->SetState(std::make_shared<CameraDungeonState>());
   AudioManager::Instance()->EnterPlace(music_);
   SupportDesk::Instance()->RequestUnreadMessageCount();
-  Enter(CurrentDungeon());
+  Enter(ShownDungeon());
 }
 
 void DungeonContext::Update() { delvehold_->Update(FrameTime()); }
@@ -52,7 +52,7 @@ void DungeonContext::OnDestroy() { delvehold_.reset(); }
 
 // ---- the way into a dungeon
 
-Dungeon& DungeonContext::CurrentDungeon() const {
+Dungeon& DungeonContext::ShownDungeon() const {
   if (delvehold_ && delvehold_->Current()) return *delvehold_->Current();
   GameRules& game = Rules();
   if (Dungeon* dungeon = game.Find(records_.from.locationId, records_.from.dungeonId)) return *dungeon;
@@ -74,7 +74,7 @@ void DungeonContext::OnLoaded(SceneObject* scene) {
   const ReturnRecords records = std::exchange(records_, {});  // the next dungeon must not act on them
   scene_ = scene ? scene->Get<DungeonInstance>() : nullptr;
   if (!scene_) {
-    kLog.Error("What was loaded is no dungeon: " + CurrentDungeon().Id());
+    kLog.Error("What was loaded is no dungeon: " + ShownDungeon().Id());
     return LoadingScreenContext::StopLoading();
   }
   delvehold_->OnSceneLoaded();
@@ -93,7 +93,7 @@ void DungeonContext::OnLoaded(SceneObject* scene) {
 
 void DungeonContext::Take(const ArrivalStep& step) const {
   if (!step.showsNewArea) return Open(step.opens, {.id = step.id, .building = step.building});
-  const DungeonArea* area = CurrentDungeon().GetNewestArea();
+  const DungeonArea* area = ShownDungeon().GetNewestArea();
   const AreaInstance* view = area ? scene_->GetArea(area->Id()) : nullptr;
   Tutorials* tutorials = Tutorials::Instance();
   if (!view) return Open(ScreenLink::Adventure);
@@ -102,7 +102,7 @@ void DungeonContext::Take(const ArrivalStep& step) const {
 
 // Scenes that leave no record of their own lead back to the same dungeon.
 void DungeonContext::RememberReturn() const {
-  const Dungeon& here = CurrentDungeon();
+  const Dungeon& here = ShownDungeon();
   ContextConfigStore::Instance()->StoreConfig(
       DungeonReturnConfig{.locationId = here.location.Id(), .dungeonId = here.Id()});
 }
@@ -153,7 +153,7 @@ void DungeonContext::Show(WorldState state, ScreenLink building) {
       camera.ApplyConfig(worldMap_->CameraConfig());
       camera.LoadRadius(kWorldMap);
       if (camera.intendInfo.radius < worldMap_->CameraConfig().radius) {  // too near to see all of it
-        const SceneObject* here = TutorialCameraAnchor::Get(CurrentDungeon().Id());
+        const SceneObject* here = TutorialCameraAnchor::Get(ShownDungeon().Id());
         if (here) camera.StandAt(here->WorldPlace().position);
       }
       break;

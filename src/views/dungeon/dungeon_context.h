@@ -19,7 +19,7 @@ class DungeonContext final : public Component, public One<DungeonContext> {
  public:
   enum class WorldState : uint8_t { Dungeon, WorldMap, Village };
 
-  Dungeon& CurrentDungeon() const;                               // or the one that is about to be loaded
+  Dungeon& ShownDungeon() const;                                 // or the one that is about to be loaded
   const DungeonInstance* Scene() const { return scene_.Get(); }  // null while it is loading
   WorldState CurrentWorldState() const { return state_; }
 

@@ -43,4 +43,7 @@ void OpenCrystalRefill();
 void OpenAdventure();
 void OpenQuest(const std::string& questId);
 
+// Once, when the game starts.
+void AddDungeonLinks(ScreenLinks& links);
+
 }  // namespace morvane::views

@@ -82,18 +82,4 @@ AssetClasses HeroViewAssets() {
   return classes;
 }
 
-void AddHeroLinks(ScreenLinks& links) {
-  using Request = const LinkRequest&;
-  links.Add(ScreenLink::Heroes, [](Request r) { OpenHeroes(r.closed); });
-  links.Add(ScreenLink::Hero, [](Request r) {
-    OpenHero(r.hero, r.heroes, r.isOnlyToLook ? HeroScreenMode::View : HeroScreenMode::Upgrade, r.closed);
-  });
-  links.Add(ScreenLink::HeroesCollection, [](Request r) { OpenHeroLibrary(r.closed); });
-  links.Add(ScreenLink::HeroesFusing, [](Request r) { OpenFusing(r.closed); });
-  links.Add(ScreenLink::HeroesDismiss, [](Request r) { OpenHeroDismiss(r.closed); });
-  links.Add(ScreenLink::HeroesVillageBuilding, [](Request r) { OpenVillageHeroes(r.closed); });
-  links.Add(ScreenLink::Summon, [](Request r) { OpenSummon(r.closed); });
-  links.Add(ScreenLink::GearShop, [](Request r) { OpenGearShop(r.closed); });
-}
-
 }  // namespace morvane::views

@@ -12,6 +12,8 @@ class MessageBoxScreenFx;
 
 namespace morvane::views {
 
+class ScreenLinks;
+
 class ManageHeroesScreen;
 class VillageHeroManageScreen;
 class ManageHeroScreen;
@@ -96,5 +98,8 @@ void OpenGearEnchantResult(GearRef item);
 void OpenGearDismantle();
 void OpenGearDismantle(GearRef item, std::function<void(bool isDismantled)> closed);
 void OpenGearShop(OnClosed closed = nullptr);
+
+// Once, when the game starts.
+void AddHeroLinks(ScreenLinks& links);
 
 }  // namespace morvane::views

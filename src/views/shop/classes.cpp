@@ -2,9 +2,9 @@
 
 #include "views/shop/offers/offer_screens.h"
 #include "views/shop/offers/special_offers.h"
+#include "views/shop/openers.h"
 #include "views/shop/purchases/gem_shop_screen.h"
 #include "views/shop/purchases/purchase_flow.h"
-#include "views/shop/shop_screen_context.h"
 #include "views/shop/videos/ad_bubbles.h"
 #include "views/shop/videos/free_gems_banner.h"
 #include "views/shop/videos/shrines.h"
@@ -39,15 +39,6 @@ ComponentClasses ShopViewComponents() {
 AssetClasses ShopViewAssets() {
   static const AssetClass classes[] = {AssetClassOf<ShopScreensConfig>("ShopScreensConfig")};
   return classes;
-}
-
-void AddShopLinks(ScreenLinks& links) {
-  links.Add(ScreenLink::Shop, ShopScreenContext::OpenPremiumShop);
-  links.Add(ScreenLink::PermanentDoubleIncome, ShopScreenContext::OpenPermanentDoubleIncome);
-  links.Add(ScreenLink::PermanentManager, ShopScreenContext::OpenPermanentManager);
-  links.Add(ScreenLink::PermanentNoAds, ShopScreenContext::OpenPermanentNoAds);
-  links.Add(ScreenLink::SpecialOffer, ShopScreenContext::ShowOfferScreen);
-  links.Add(ScreenLink::Shrines, ShopScreenContext::OpenShrinesScreen);
 }
 
 }  // namespace morvane::views

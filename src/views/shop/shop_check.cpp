@@ -3,8 +3,8 @@
 #include "engine/engine.h"
 #include "ui/lifecycle.h"
 #include "views/common/classes.h"
+#include "views/shop/openers.h"
 #include "views/shop/purchases/purchase_flow.h"
-#include "views/shop/shop_screen_context.h"
 #include "views/shop/videos/shrines.h"
 
 namespace morvane::views {

@@ -7,6 +7,7 @@
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 #include "views/settings/classes.h"
+#include "views/settings/openers.h"
 
 namespace morvane::views {
 namespace {

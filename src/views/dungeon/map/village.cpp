@@ -1,7 +1,5 @@
 #include "views/dungeon/map/village.h"
 
-#include "rules/modes/labyrinth/config/labyrinth_config.h"
-#include "rules/modes/village/hunt/hunt.h"
 #include "ui/screens/screen_controller.h"
 #include "views/common/hud/navigation.h"
 #include "views/dungeon/scene/close_up.h"
@@ -38,21 +36,9 @@ void VillageClickable::Awake() {
   if (auto* languages = LanguageManager::Instance()) Listen(languages->LanguageChanged, [this] { TakeLabelDown(); });
 }
 
-// None when the door is open.
-static std::optional<std::string> WhyLocked(ScreenLink door) {
-  const GameRules& game = Rules();
-  const VillageHunt hunt(game);
-  if (door == ScreenLink::VillageHunt && !hunt.IsOpen()) return hunt.HuntLockedLoca();
-  const auto& labyrinth = game.Section<LabyrinthConfig>();
-  if (door == ScreenLink::Labyrinth && !labyrinth.IsUnlocked(game.db.Live())) {
-    return labyrinth.LockedLocaText(game.config);
-  }
-  return std::nullopt;
-}
-
 void VillageClickable::Update() {
   if (!label_.Hang(villageLabel_, Object())) return;
-  const std::optional<std::string> lock = WhyLocked(link_);
+  const std::optional<std::string> lock = ScreenLinks::Instance()->WhyLocked(link_);
   building_->grey = lock ? 1 - lockedSaturation_ : 0;
   label_->Show(labelText_.LocalizedText(), highlightContext_);
   label_->SetLocked(lock);

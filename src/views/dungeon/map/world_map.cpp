@@ -12,7 +12,7 @@
 
 namespace morvane::views {
 
-static DungeonLocation& Here() { return DungeonContext::Instance()->CurrentDungeon().location; }
+static DungeonLocation& Here() { return DungeonContext::Instance()->ShownDungeon().location; }
 static int32_t MissingPieces(const Dungeon& dungeon) {
   return dungeon.config.requiredMapPieces - dungeon.location.GetUnlockedMapPieces();
 }
@@ -59,7 +59,7 @@ void WorldMapDungeonInstance::Show(const Dungeon* dungeon) {
   finished_->SetActive(isOpen && dungeon->IsFinished());
   if (!isKnown) return;
   label_.Hang(worldMapUi_, Object());
-  if (label_) label_->Show(*dungeon, dungeon == &DungeonContext::Instance()->CurrentDungeon());
+  if (label_) label_->Show(*dungeon, dungeon == &DungeonContext::Instance()->ShownDungeon());
 }
 
 void WorldMapDungeonInstance::Serialize(Archive& ar) {

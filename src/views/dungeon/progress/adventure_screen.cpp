@@ -116,7 +116,7 @@ void OpenAdventure() {
   Menu().PushScreen(DungeonScreens().adventureScreen);
 }
 
-Adventure& AdventureScreen::Shown() const { return DungeonContext::Instance()->CurrentDungeon().adventure; }
+Adventure& AdventureScreen::Shown() const { return DungeonContext::Instance()->ShownDungeon().adventure; }
 
 void AdventureScreen::OnShow(bool firstTime) {
   if (!firstTime) return;

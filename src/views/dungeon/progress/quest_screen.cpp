@@ -131,7 +131,7 @@ void QuestHud::Serialize(Archive& ar) {
 // ---- all about one
 
 void OpenQuest(const std::string& questId) {
-  std::deque<Quest>& quests = DungeonContext::Instance()->CurrentDungeon().quests.all;
+  std::deque<Quest>& quests = DungeonContext::Instance()->ShownDungeon().quests.all;
   const auto quest = std::ranges::find(quests, questId, &Quest::id);
   if (quest != quests.end()) Menu().PushScreen(DungeonScreens().questScreen, {.quest = &*quest});
 }

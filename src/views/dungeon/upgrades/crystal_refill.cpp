@@ -7,7 +7,7 @@
 namespace morvane::views {
 
 void OpenCrystalRefill() {
-  Dungeon& dungeon = DungeonContext::Instance()->CurrentDungeon();
+  Dungeon& dungeon = DungeonContext::Instance()->ShownDungeon();
   const DungeonGlobalConfig& config = Rules().Section<DungeonGlobalConfig>();
   const PayGemForRewardConfig offer{.duration = config.CrystalRefillDuration(),
                                     .rewardAmount = dungeon.GetQuickCrystalRefillAmount(),

@@ -17,7 +17,7 @@ void EfficiencyCard::Awake() {
 }
 
 void EfficiencyCard::Update() {
-  const IncomeRates& rates = DungeonContext::Instance()->CurrentDungeon().GetRates();
+  const IncomeRates& rates = DungeonContext::Instance()->ShownDungeon().GetRates();
   bool isFast[3];
   int fast = 0;
   for (int i = 0; i < 3; ++i) {
@@ -100,7 +100,7 @@ void EfficiencyCard::Serialize(Archive& ar) {
 // ---- a bar
 
 void EfficiencyDisplay::Update() {
-  const float share = DungeonContext::Instance()->CurrentDungeon().GetRates().GetEfficiency(bottleneckType_);
+  const float share = DungeonContext::Instance()->ShownDungeon().GetRates().GetEfficiency(bottleneckType_);
   bar_->filled = std::clamp(share, 0.f, 1.f);
   fill_->color = share < 0.3f ? low_ : share < 0.7f ? medium_ : high_;
   efficiencyText_->SetText(ToFormattedString(double{share} * 100));

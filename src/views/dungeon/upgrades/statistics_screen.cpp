@@ -20,7 +20,7 @@ void DungeonStatisticsScreen::OnShow(bool firstTime) {
   if (firstTime) {
     Listen(crystalBtn_->Clicked, [] { Open(ScreenLink::UpgradeCrystal); });
     Listen(wispBtn_->Clicked, [] { Open(ScreenLink::UpgradeWisp); });
-    for (const DungeonArea& area : DungeonContext::Instance()->CurrentDungeon().areas) {
+    for (const DungeonArea& area : DungeonContext::Instance()->ShownDungeon().areas) {
       if (area.IsUnlocked()) AddRow(area);
     }
   }
@@ -28,7 +28,7 @@ void DungeonStatisticsScreen::OnShow(bool firstTime) {
 }
 
 void DungeonStatisticsScreen::ShowRates() {
-  const Dungeon& dungeon = DungeonContext::Instance()->CurrentDungeon();
+  const Dungeon& dungeon = DungeonContext::Instance()->ShownDungeon();
   const IncomeRates& rates = dungeon.GetRates();
   totalIncomeText_->SetText(Short(dungeon.GetIdleRewardPerMinute()));
   crystalConversionFactorText_->SetText(Short(dungeon.GetCashBoost()));

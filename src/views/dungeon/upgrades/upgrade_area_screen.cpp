@@ -21,7 +21,7 @@ static std::string Factor(double value) { return ToFormattedString(value, true, 
 // ---- opening, leafing, closing
 
 void OpenUpgradeArea(const LinkRequest& request) {
-  const DungeonArea* area = DungeonContext::Instance()->CurrentDungeon().FindArea(request.id);
+  const DungeonArea* area = DungeonContext::Instance()->ShownDungeon().FindArea(request.id);
   if (ActiveDelvehold::Instance()->IsFinished() || !area || !area->IsUnlocked()) return;
   Menu().PopAllScreens();
   Menu().PushScreen(DungeonScreens().upgradeAreaScreen, {.areaId = request.id}, request.closed);
@@ -36,7 +36,7 @@ void UpgradeAreaScreen::OnShow(bool firstTime) {
     Listen(prevArea_->Clicked, [this] { ShowArea(area_->index - 1); });
     Listen(statsButton_->Clicked, [] { Open(ScreenLink::Statistics); });
   }
-  ShowArea(DungeonContext::Instance()->CurrentDungeon().FindArea(config.areaId)->index);
+  ShowArea(DungeonContext::Instance()->ShownDungeon().FindArea(config.areaId)->index);
 }
 
 void UpgradeAreaScreen::OnHide(bool lastTime) {
@@ -55,7 +55,7 @@ DungeonArea* UpgradeAreaScreen::Neighbour(int32_t step) const {
 void UpgradeAreaScreen::ShowArea(int32_t index) {
   if (area_) area_->ForceApply();
   DungeonContext& context = *DungeonContext::Instance();
-  area_ = &context.CurrentDungeon().areas.at(static_cast<size_t>(index));
+  area_ = &context.ShownDungeon().areas.at(static_cast<size_t>(index));
   config.areaId = area_->Id();
   nextArea_->Object().SetActive(Neighbour(1));
   prevArea_->Object().SetActive(Neighbour(-1));

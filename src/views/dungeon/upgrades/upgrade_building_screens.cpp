@@ -12,7 +12,7 @@
 namespace morvane::views {
 
 static std::string Short(double value) { return ToFormattedString(value, true, false); }
-static Dungeon& Here() { return DungeonContext::Instance()->CurrentDungeon(); }
+static Dungeon& Here() { return DungeonContext::Instance()->ShownDungeon(); }
 
 // ---- what both have
 

@@ -12,6 +12,10 @@ static const LabyrinthScreensConfig& Screens() { return Rules().Section<Labyrint
 static const LabyrinthConfig& Labyrinths() { return Rules().Section<LabyrinthConfig>(); }
 static bool IsOpen() { return Labyrinths().IsUnlocked(Rules().db.Live()); }
 
+static std::optional<std::string> WhyLocked() {
+  return IsOpen() ? std::nullopt : std::optional(Labyrinths().LockedLocaText(Rules().config));
+}
+
 static void OpenLabyrinth(const LinkRequest& request) {
   if (!IsOpen()) return Menu().PushScreen(Screens().labyrinthLockedScreen, {}, request.closed);
   Menu().PushScreen(Screens().labyrinthScreen, {}, request.closed);
@@ -29,7 +33,7 @@ static bool CanBeginRun() {
 static bool IsNewStockDue() { return IsOpen() && !LabyrinthShopManager(Rules()).IsShopStillValid(); }
 
 void AddLabyrinth(CommonViews& views, LocaTextFillManager& texts) {
-  views.links.Add(ScreenLink::Labyrinth, OpenLabyrinth);
+  views.links.Add(ScreenLink::Labyrinth, OpenLabyrinth, WhyLocked);
   views.links.Add(ScreenLink::LabyrinthShop, OpenShop);
   views.highlights.SetCondition("labyrinthEnterHighlight", CanBeginRun);
   views.highlights.SetCondition("labyrinthShopRestockedHighlight", IsNewStockDue);

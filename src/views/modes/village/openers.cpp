@@ -13,8 +13,13 @@ static const VillageScreensConfig& Screens() { return Rules().Section<VillageScr
 
 // ---- doors
 
+static std::optional<std::string> WhyNoHunts() {
+  const VillageHunt hunt(Rules());
+  return hunt.IsOpen() ? std::nullopt : std::optional(hunt.HuntLockedLoca());
+}
+
 static void OpenHunts(const LinkRequest& request) {
-  if (!VillageHunt(Rules()).IsOpen()) return Menu().PushScreen(Screens().huntLockedScreen, {}, request.closed);
+  if (WhyNoHunts()) return Menu().PushScreen(Screens().huntLockedScreen, {}, request.closed);
   Menu().PushScreen(Screens().villageSiegeHuntScreen, {}, request.closed);
 }
 
@@ -42,7 +47,7 @@ static bool IsStaminaFull() {
 
 void AddVillage(CommonViews& views, LocaTextFillManager& texts) {
   views.links.Add(ScreenLink::VillageSiege, OpenSiege);
-  views.links.Add(ScreenLink::VillageHunt, OpenHunts);
+  views.links.Add(ScreenLink::VillageHunt, OpenHunts, WhyNoHunts);
   views.links.Add(ScreenLink::HuntSelection, OpenHuntLevels);
   views.highlights.SetCondition("villageSiegeXpFull", IsXpFull);
   views.highlights.SetCondition("villageRoyalHuntStaminaFull", IsStaminaFull);

@@ -2,7 +2,7 @@
 
 #include "ui/controls/button.h"
 #include "ui/screens/screen_controller.h"
-#include "views/settings/classes.h"
+#include "views/settings/openers.h"
 
 namespace morvane::views {
 

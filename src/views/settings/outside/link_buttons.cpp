@@ -3,7 +3,7 @@
 #include "foundation/browser.h"
 #include "services/platform/platform_services.h"
 #include "ui/controls/button.h"
-#include "views/settings/classes.h"
+#include "views/settings/openers.h"
 
 namespace morvane::views {
 

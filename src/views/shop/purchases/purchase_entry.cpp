@@ -2,7 +2,7 @@
 
 #include "rules/dungeon/game_rules.h"
 #include "services/store/premium_shop.h"
-#include "views/shop/shop_screen_context.h"
+#include "views/shop/openers.h"
 
 namespace morvane::views {
 
@@ -40,7 +40,7 @@ void PurchaseEntry::Buy() {
   const auto done = [entry = Ref<PurchaseEntry>(this)](bool isBought) {
     if (entry && isBought) entry->Purchased();
   };
-  ShopScreenContext::HandlePurchaseScreenFlow(*purchaseConfig_, done, showRewardFx_);
+  HandlePurchaseScreenFlow(*purchaseConfig_, done, showRewardFx_);
 }
 
 void PurchaseEntry::Serialize(Archive& ar) {

@@ -1,4 +1,4 @@
-#include "views/shop/shop_screen_context.h"
+#include "views/shop/openers.h"
 
 #include "engine/scene/world.h"
 #include "engine/templates/templates.h"
@@ -21,31 +21,29 @@ void ShopScreensConfig::Serialize(Archive& ar) {
   ar("purchaseFlow", purchaseFlow);
 }
 
-namespace ShopScreenContext {
-
 static const ShopScreensConfig& Screens() { return Lifecycle::Instance()->Config().Get<ShopScreensConfig>(); }
 
-void OpenPremiumShop(const LinkRequest& request) {
+static void OpenPremiumShop(const LinkRequest& request) {
   Menu().PushScreen(Screens().premiumShopScreen, {request.anchor, request.hidesNavigation}, request.closed);
 }
 
-void OpenPermanentDoubleIncome(const LinkRequest& request) {
+static void OpenPermanentDoubleIncome(const LinkRequest& request) {
   Menu().PushScreen(Screens().permanentDoubleIncome, {}, request.closed);
 }
-void OpenPermanentManager(const LinkRequest& request) {
+static void OpenPermanentManager(const LinkRequest& request) {
   Menu().PushScreen(Screens().permanentIdleReward, {}, request.closed);
 }
-void OpenPermanentNoAds(const LinkRequest& request) {
+static void OpenPermanentNoAds(const LinkRequest& request) {
   Menu().PushScreen(Screens().permanentRemoveAds, {}, request.closed);
 }
 
-void OpenShrinesScreen(const LinkRequest& request) {
+static void OpenShrinesScreen(const LinkRequest& request) {
   const bool hasBonus = GemRewardForVideoAdBoostConfig::Enabled();
   Menu().PopAllScreens();
   Menu().PushScreen(hasBonus ? Screens().shrinesScreenWithBonus : Screens().shrinesScreen, {}, request.closed);
 }
 
-void ShowOfferScreen(const LinkRequest& request) {
+static void ShowOfferScreen(const LinkRequest& request) {
   const SpecialOfferConfig* offer = Lifecycle::Instance()->Config().Get<SpecialOfferList>().Find(request.id);
   if (!offer) return;
   Menu().PushScreen(offer->specialOfferScreen, {offer}, [offer](bool isBought) {
@@ -69,5 +67,13 @@ void HandlePurchaseScreenFlow(const PremiumPurchaseConfig& product, std::functio
   });
 }
 
-}  // namespace ShopScreenContext
+void AddShopLinks(ScreenLinks& links) {
+  links.Add(ScreenLink::Shop, OpenPremiumShop);
+  links.Add(ScreenLink::PermanentDoubleIncome, OpenPermanentDoubleIncome);
+  links.Add(ScreenLink::PermanentManager, OpenPermanentManager);
+  links.Add(ScreenLink::PermanentNoAds, OpenPermanentNoAds);
+  links.Add(ScreenLink::SpecialOffer, ShowOfferScreen);
+  links.Add(ScreenLink::Shrines, OpenShrinesScreen);
+}
+
 }  // namespace morvane::views

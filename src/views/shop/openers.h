@@ -25,18 +25,11 @@ struct ShopScreensConfig final : Asset {
   void Serialize(Archive& ar) override;
 };
 
-namespace ShopScreenContext {
-
-void OpenPremiumShop(const LinkRequest& request);
-void OpenPermanentDoubleIncome(const LinkRequest& request);
-void OpenPermanentManager(const LinkRequest& request);
-void OpenPermanentNoAds(const LinkRequest& request);
-void OpenShrinesScreen(const LinkRequest& request);
-void ShowOfferScreen(const LinkRequest& request);  // that of its `id`
-
 // Does nothing while the store is not ready, or another purchase runs. Else `done` hears whether the player has it now,
 // unless the scene ends first.
 void HandlePurchaseScreenFlow(const PremiumPurchaseConfig& product, std::function<void(bool)> done, bool showRewardFx);
 
-}  // namespace ShopScreenContext
+// Once, when the game starts.
+void AddShopLinks(ScreenLinks& links);
+
 }  // namespace morvane::views

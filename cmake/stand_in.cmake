@@ -7,7 +7,7 @@ target_link_libraries(stand_in PUBLIC services PRIVATE PkgConfig::stand_in_packa
 target_include_directories(stand_in PUBLIC tools)
 share_precompiled_header(stand_in)
 
-foreach(tests services_tests views_shop_tests views_settings_tests views_account_tests app_tests)
+foreach(tests services_tests views_settings_tests views_account_tests app_tests)
   if(TARGET ${tests})
     target_link_libraries(${tests} PRIVATE stand_in)
   endif()

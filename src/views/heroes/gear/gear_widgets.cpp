@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 
 #include "foundation/base/log.h"
 #include "foundation/text/number_format.h"
@@ -159,25 +158,38 @@ void GearWearer::Serialize(Archive& ar) {
   ar("even", even_);
 }
 
-static constexpr size_t kPortraits = 6;
+// Of each kind the one with the highest level.
+static HeroList FindWearers(const GearItemConfig& type) {
+  const HeroManager& heroes = Rules().heroes;
+  HeroList wearers;
+  for (const HeroRef& hero : heroes.GetOrderedHeroList()) {
+    const HeroConfig* kind = heroes.GetType(*hero);
+    if (!kind || !kind->CanWear(type)) continue;
+    const auto alike =
+        std::ranges::find_if(wearers, [&](const HeroRef& other) { return other->heroId == hero->heroId; });
+    if (alike == wearers.end()) {
+      wearers.push_back(hero);
+    } else if (hero->level > (*alike)->level) {
+      *alike = hero;
+    }
+  }
+  return wearers;
+}
 
 void GearCanBeEquippedView::OnShow(const GearData& item) {
+  constexpr size_t kPortraits = 6;
   OnHide();
   const GearItemConfig* type = TypeOf(item);
   if (!type) return;
-  const HeroManager& heroes = Rules().heroes;
   const double power = Gear().GetPowerLevel(item);
-  std::set<std::string> shown;
-  for (const HeroRef& hero : heroes.GetOrderedHeroList()) {
-    const HeroConfig* kind = heroes.GetType(*hero);
-    if (!kind || hero->rarity < Rarity::CommonPlus || !kind->CanWear(*type)) continue;
-    if (shown.size() == kPortraits || !shown.insert(hero->heroId).second) continue;
-    const OwnedGear* worn = Rules().gear.GetGear(*hero, type->slot);
-    views_.Add(portraitPrefab_, *container_).Show(*hero, power - (worn ? worn->power : 0));
+  const HeroList wearers = FindWearers(*type);
+  for (size_t i = 0; i < std::min(wearers.size(), kPortraits); ++i) {
+    const OwnedGear* worn = Rules().gear.GetGear(*wearers[i], type->slot);
+    views_.Add(portraitPrefab_, *container_).Show(*wearers[i], power - (worn ? worn->power : 0));
   }
   const bool fitsAll = type->slot == GearSlotType::Rings;
   allAvailable_->SetActive(fitsAll);
-  noneAvailable_->SetActive(!fitsAll && shown.empty());
+  noneAvailable_->SetActive(!fitsAll && wearers.empty());
 }
 
 void GearCanBeEquippedView::Serialize(Archive& ar) {

@@ -73,7 +73,7 @@ class GearWearer final : public Component {
   Part<LocalizableText> stronger_, weaker_, even_;
 };
 
-// Which of the player's better heroes could wear it.
+// Which of the player's heroes could wear it.
 class GearCanBeEquippedView final : public Component {
  public:
   void OnShow(const GearData& item);

@@ -13,6 +13,9 @@ static int32_t CountScreens() {
 
 void PassingPanel::OnEnable() {
   screens_ = CountScreens();
+  for (const auto& beside : Object().Parent()->Children()) {
+    if (beside.get() != &Object() && beside->Get<PassingPanel>()) beside->SetActive(false);
+  }
   if (auto* backButton = BackButtonStack::Instance()) {
     back_ = backButton->AddCallback([this] { Object().SetActive(false); });
   }

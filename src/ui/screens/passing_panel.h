@@ -1,6 +1,6 @@
 #pragma once
 // A panel that opens over what is there without being a screen. It goes with the back key, and when a screen opens or
-// closes: then it would stand over something else.
+// closes: then it would stand over something else. One of its kind beside it makes way for it.
 #include "engine/scene/component.h"
 #include "foundation/base/signal.h"
 

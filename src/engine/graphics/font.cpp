@@ -65,10 +65,11 @@ Font::Font(Atlas& atlas, const std::string& path, std::string pathBehind)
 
 Font::~Font() = default;
 
-std::unique_ptr<Font::Face> Font::Open(int size) const {
+std::unique_ptr<Font::Face> Font::Open(int size, int stretch) const {
+  constexpr int kPoint = 72;  // dots an inch: then a point is a pixel
   if (TTF_Init() != 0) return nullptr;
   SDL_RWops* const source = SDL_RWFromConstMem(file_->bytes.data(), static_cast<int>(file_->bytes.size()));
-  TTF_Font* const font = source ? TTF_OpenFontRW(source, 1, size) : nullptr;
+  TTF_Font* const font = source ? TTF_OpenFontDPIRW(source, 1, size, kPoint * stretch, kPoint) : nullptr;
   if (font) return std::make_unique<Face>(font);
   TTF_Quit();
   return nullptr;
@@ -120,18 +121,30 @@ float Font::Kerning(char32_t left, char32_t right) {
   return kerning->second;
 }
 
-Font::Letter Font::Get(char32_t letter, int size, int outline) {
-  const uint64_t key = static_cast<uint64_t>(letter) << 32 | static_cast<uint64_t>(size) << 8 | outline;
+Font::Letter Font::Get(char32_t letter, int size, int outline, int quarters) {
+  const uint64_t key =
+      static_cast<uint64_t>(letter) << 32 | static_cast<uint64_t>(size) << 12 | outline << 2 | quarters;
   Kept& kept = letters_[key];
-  if (!atlas_.Use(kept.spot)) Paint(kept, letter, size, outline);
+  if (!atlas_.Use(kept.spot)) Paint(kept, letter, size, outline, quarters);
   return {kept.spot.Whole(), kept.corner};
 }
 
-void Font::Paint(Kept& kept, char32_t letter, int size, int outline) {
-  if (Font* behind = Behind(letter)) return behind->Paint(kept, letter, size, outline);
-  const auto [at, isNew] = sizes_.try_emplace(size);
+// Four columns become one, after so many empty ones.
+static Pixels Narrowed(const Pixels& wide, int emptyColumns) {
+  Pixels moved({(emptyColumns + wide.size.x + 3) / 4 * 4, wide.size.y});
+  for (int y = 0; y < wide.size.y; ++y) {
+    for (int x = 0; x < wide.size.x; ++x) moved.At(emptyColumns + x, y) = wide.At(x, y);
+  }
+  return Shrunk(moved, {moved.size.x / 4, moved.size.y});
+}
+
+void Font::Paint(Kept& kept, char32_t letter, int size, int outline, int quarters) {
+  if (Font* behind = Behind(letter)) return behind->Paint(kept, letter, size, outline, quarters);
+  const bool isFine = outline == 0 && size <= kFineSize;
+  const int stretch = isFine ? 4 : 1;
+  const auto [at, isNew] = sizes_.try_emplace({size, stretch});
   if (isNew) {
-    at->second = Open(size);
+    at->second = Open(size, stretch);
     if (at->second) TTF_SetFontHinting(*at->second, TTF_HINTING_LIGHT);
   }
   TTF_Font* const font = at->second ? *at->second : static_cast<TTF_Font*>(nullptr);
@@ -143,10 +156,15 @@ void Font::Paint(Kept& kept, char32_t letter, int size, int outline) {
     picture = FromSurface(TTF_RenderGlyph32_Blended(font, letter, {255, 255, 255, 255}));
     TTF_SetFontOutline(font, 0);
   }
-  const PixelBounds part = VisiblePart(picture);
   // The surface begins at the pen, or at the letter when that reaches further to the left; at the top of the line.
-  const glm::vec2 pen(-std::min(left, 0) + outline, font ? TTF_FontAscent(font) + outline : 0);
-  kept.corner = glm::vec2(part.from - 1) - pen;
+  const int before = outline - std::min(left, 0);
+  glm::ivec2 pen(before, font ? TTF_FontAscent(font) + outline : 0);
+  if (isFine) {
+    pen.x = (before + 3) / 4;
+    picture = Narrowed(picture, pen.x * 4 - before + quarters);
+  }
+  const PixelBounds part = VisiblePart(picture);
+  kept.corner = part.from - 1 - pen;
   atlas_.Put(kept.spot, Cropped(picture, part));
 }
 

@@ -30,7 +30,9 @@ class Font {
     Patch patch;
     glm::vec2 corner;  // seen from the pen on the base line
   };
-  Letter Get(char32_t letter, int size, int outline = 0);
+  // Up to this size a letter without an outline can stand between two pixels: so many quarters further to the right.
+  static constexpr int kFineSize = 24;
+  Letter Get(char32_t letter, int size, int outline = 0, int quarters = 0);
 
  private:
   struct Kept {
@@ -38,11 +40,11 @@ class Font {
     glm::vec2 corner{0};
   };
   class MappedFile;
-  class Face;                     // the font in one size
+  class Face;                     // the font in one size, perhaps stretched to the side
   Font* Behind(char32_t letter);  // null when the letter is its own, or nobody stands behind
-  std::unique_ptr<Face> Open(int size) const;
+  std::unique_ptr<Face> Open(int size, int stretch = 1) const;
   int Measure(const std::u32string& text) const;
-  void Paint(Kept& kept, char32_t letter, int size, int outline);
+  void Paint(Kept& kept, char32_t letter, int size, int outline, int quarters);
 
   Atlas& atlas_;
   std::unique_ptr<MappedFile> file_;
@@ -51,7 +53,7 @@ class Font {
   std::unique_ptr<Face> large_;  // measures without the rounding of small sizes
   float capitalHeight_ = 0;
   float digitWidth_ = 0;
-  std::map<int, std::unique_ptr<Face>> sizes_;
+  std::map<std::pair<int, int>, std::unique_ptr<Face>> sizes_;  // by size and stretch
   std::unordered_map<uint64_t, Kept> letters_;
   std::unordered_map<char32_t, float> widths_;
   std::unordered_map<uint64_t, float> kernings_;

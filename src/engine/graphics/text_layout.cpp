@@ -44,60 +44,65 @@ static float ReadSize(std::string_view text, float size) {
   return size >= 1 ? std::min(size, kLargest) : 1;
 }
 
+// "<name=value>" or "</name>".
+struct TextLayout::Mark {
+  explicit Mark(std::string_view mark) : name(mark.substr(0, mark.find('='))) {
+    if (name.size() < mark.size()) value = mark.substr(name.size() + 1);
+    if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+  }
+  std::string_view name, value;
+};
+
+// What is no mark stays in the text.
 void TextLayout::Read(Painter& painter, std::string_view text, const Picture* icon) {
   signs_.clear();
   links_.clear();
   spans_.assign(1, {.size = style_.size, .bold = style_.bold});
-  std::vector<std::pair<std::string_view, int>> open;  // marks, and the span that goes on after them
+  std::vector<OpenMark> open;
   int span = 0;
-
-  const auto readMark = [&](std::string_view mark) {
-    const size_t equals = mark.find('=');
-    const std::string_view name = mark.substr(0, equals);
-    std::string_view value = equals == std::string_view::npos ? std::string_view() : mark.substr(equals + 1);
-    if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
-
-    if (name == "sprite") {
-      if (const Picture* picture = value.empty() ? icon : painter.findPicture(value))
-        signs_.push_back({0, picture, span});
-      return true;
-    }
-    if (name.starts_with('/')) {
-      const auto begun = std::find_if(open.rbegin(), open.rend(), [&](auto& o) { return o.first == name.substr(1); });
-      if (begun == open.rend()) return false;
-      span = begun->second;
-      open.erase(begun.base() - 1, open.end());
-      return true;
-    }
-    Span inner = spans_[span];
-    if (name == "size") {
-      inner.size = ReadSize(value, inner.size);
-    } else if (name == "color") {
-      if (const auto color = ReadColor(value)) inner.color = color;
-    } else if (name == "b") {
-      inner.bold = true;
-    } else if (name == "link") {
-      inner.link = static_cast<int>(links_.size());
-      links_.emplace_back(value);
-    } else {
-      return false;
-    }
-    open.emplace_back(name, span);
-    span = static_cast<int>(spans_.size());
-    spans_.push_back(inner);
-    return true;
-  };
-
   while (!text.empty()) {
-    if (text[0] == '<') {
-      const size_t end = text.find('>');
-      if (end != std::string_view::npos && readMark(text.substr(1, end - 1))) {
-        text.remove_prefix(end + 1);
-        continue;
-      }
+    const size_t end = text[0] == '<' ? text.find('>') : std::string_view::npos;
+    const Mark mark(end == std::string_view::npos ? std::string_view() : text.substr(1, end - 1));
+    if (mark.name == "sprite") {
+      const Picture* picture = mark.value.empty() ? icon : painter.findPicture(mark.value);
+      if (picture) signs_.push_back({0, picture, span});
+    } else if (!Begin(mark, open, span) && !End(mark, open, span)) {
+      signs_.push_back({NextLetter(text), nullptr, span});
+      continue;
     }
-    signs_.push_back({NextLetter(text), nullptr, span});
+    text.remove_prefix(end + 1);
   }
+}
+
+bool TextLayout::Begin(const Mark& mark, std::vector<OpenMark>& open, int& span) {
+  Span inner = spans_[span];
+  if (mark.name == "size") {
+    inner.size = ReadSize(mark.value, inner.size);
+  } else if (mark.name == "color") {
+    if (const auto color = ReadColor(mark.value)) inner.color = color;
+  } else if (mark.name == "b") {
+    inner.bold = true;
+  } else if (mark.name == "link") {
+    inner.link = static_cast<int>(links_.size());
+    links_.emplace_back(mark.value);
+  } else {
+    return false;
+  }
+  open.push_back({mark.name, span});
+  span = static_cast<int>(spans_.size());
+  spans_.push_back(inner);
+  return true;
+}
+
+// Marks that were begun within it end with it.
+bool TextLayout::End(const Mark& mark, std::vector<OpenMark>& open, int& span) {
+  if (!mark.name.starts_with('/')) return false;
+  const auto begun = std::find_if(open.rbegin(), open.rend(),
+                                  [&](const OpenMark& other) { return other.name == mark.name.substr(1); });
+  if (begun == open.rend()) return false;
+  span = begun->spanAround;
+  open.erase(begun.base() - 1, open.end());
+  return true;
 }
 
 // ---- measuring
@@ -127,6 +132,7 @@ void TextLayout::FindWords() {
 }
 
 void TextLayout::Measure(Painter& painter) {
+  capitalHeight_ = painter.regular.CapitalHeight();
   naturalWidth_ = longestWord_ = 0;
   float line = 0, word = 0;
   const Sign* before = nullptr;
@@ -136,7 +142,7 @@ void TextLayout::Measure(Painter& painter) {
     sign.kerning = 0;
     if (sign.picture) {
       const glm::vec2 size = painter.pictures.Get(*sign.picture).size;
-      sign.width = size.y > 0 ? span.size * kLineHeight * size.x / size.y : 0;
+      sign.width = size.y > 0 ? HeightOf(sign) * size.x / size.y : 0;
     } else if (sign.letter == '\n') {
       sign.width = 0;
     } else {
@@ -153,6 +159,8 @@ void TextLayout::Measure(Painter& painter) {
     before = &sign;
   }
 }
+
+float TextLayout::HeightOf(const Sign& sign) const { return spans_[sign.span].size * kLineHeight; }
 
 float TextLayout::HeightFor(float width) {
   Wrap(width);
@@ -216,7 +224,7 @@ TextLayout::Line TextLayout::TakeLine(int first, float room, bool endsPhrase) co
   }
   float height = 0;
   for (int i = first; i < std::max(end, first + 1); ++i) {  // an empty line is as high as its end
-    height = std::max(height, spans_[signs_[i].span].size * kLineHeight);
+    height = std::max(height, HeightOf(signs_[i]));
   }
   return {first, end, used, height};
 }
@@ -224,11 +232,13 @@ TextLayout::Line TextLayout::TakeLine(int first, float room, bool endsPhrase) co
 void TextLayout::PlaceSigns(float width) {
   float top = 0;
   for (const Line& line : lines_) {
+    // Letters of all sizes stand on one line, which leaves capitals in the middle.
+    const float baseLine = top + line.height * (1 + capitalHeight_ / kLineHeight) / 2;
     float x = Indent(style_.align, width - line.width);
     for (int i = line.first; i < line.end; ++i) {
       Sign& sign = signs_[i];
       if (i > line.first) x += sign.kerning;
-      sign.place = {x, top};
+      sign.place = {x, sign.picture ? top + (line.height - HeightOf(sign)) / 2 : baseLine};
       x += sign.width;
     }
     top += line.height;
@@ -239,46 +249,49 @@ void TextLayout::PlaceSigns(float width) {
 
 void TextLayout::Draw(Painter& painter, const Affine& toPixels, float width, glm::vec4 color, int letters) {
   Wrap(width);
-  const float home = painter.renderer.Scale() * shrink_;  // letters are made for this scale, and stretched while moving
-  const Affine place = toPixels * Affine::Scale(glm::vec2(shrink_));
-  const bool rests = place.IsUpright() && std::abs(place.x.x - home) < 0.001f;
-  const glm::vec2 pixelX = place.x / home, pixelY = place.y / home;
-  const int outline = static_cast<int>(std::lround(style_.outline * home));
+  const int shown = letters < 0 ? Letters() : std::min(letters, Letters());
+  const int outline = static_cast<int>(std::lround(style_.outline * shrink_ * painter.renderer.Scale()));
+  for (int i = 0; outline > 0 && i < shown; ++i) DrawLetter(painter, toPixels, signs_[i], color, outline);
+  for (int i = 0; i < shown; ++i) {
+    const Sign& sign = signs_[i];
+    sign.picture ? DrawPicture(painter, toPixels, sign, color) : DrawLetter(painter, toPixels, sign, color, 0);
+  }
+}
 
-  const auto draw = [&](int edge) {
-    int shown = 0;
-    for (const Line& line : lines_) {
-      // Letters of all sizes stand on one line, which leaves capitals in the middle.
-      const float capitals = line.height / kLineHeight * painter.regular.CapitalHeight();
-      const float baseLine = (line.height + capitals) / 2;
-      for (int i = line.first; i < line.end; ++i) {
-        if (letters >= 0 && shown++ >= letters) return;
-        const Sign& sign = signs_[i];
-        const Span& span = spans_[sign.span];
-        glm::vec4 ink = span.color.value_or(color);
-        if (span.color) ink.a *= color.a;
-        if (sign.picture) {
-          const float height = span.size * kLineHeight * shrink_;
-          const glm::vec2 corner = (sign.place + glm::vec2(0, (line.height - span.size * kLineHeight) / 2)) * shrink_;
-          const Rect square{corner.x, corner.y, sign.width * shrink_, height};
-          if (edge == 0) painter.DrawIcon(*sign.picture, toPixels, square, {.tint = {1, 1, 1, ink.a}});
-          continue;
-        }
-        if (IsBreak(sign.letter)) continue;
-        Font& font = span.bold ? painter.bold : painter.regular;
-        const auto letter = font.Get(sign.letter, std::max(1, static_cast<int>(std::lround(span.size * home))), edge);
-        glm::vec2 pen = place * (sign.place + glm::vec2(0, baseLine));
-        if (rests) pen = glm::round(pen);
-        const glm::vec2 corner = pen + pixelX * letter.corner.x + pixelY * letter.corner.y;
-        const glm::vec2 right = pixelX * letter.patch.size.x, down = pixelY * letter.patch.size.y;
-        const glm::vec4 edgeInk(glm::vec3(kOutlineColor), ink.a);
-        painter.list.Add(letter.patch, {corner, corner + right, corner + right + down, corner + down},
-                         Covering(edge > 0 ? edgeInk : ink));
-      }
-    }
-  };
-  if (outline > 0) draw(outline);
-  draw(0);
+glm::vec4 TextLayout::InkOf(const Sign& sign, glm::vec4 color) const {
+  const std::optional<glm::vec4>& own = spans_[sign.span].color;
+  return own ? glm::vec4(glm::vec3(*own), own->a * color.a) : color;
+}
+
+void TextLayout::DrawPicture(Painter& painter, const Affine& toPixels, const Sign& sign, glm::vec4 color) const {
+  const glm::vec2 corner = sign.place * shrink_, size = glm::vec2(sign.width, HeightOf(sign)) * shrink_;
+  const Look look{.tint = {1, 1, 1, InkOf(sign, color).a}};
+  painter.DrawIcon(*sign.picture, toPixels, {corner.x, corner.y, size.x, size.y}, look);
+}
+
+// Letters are made for a text that rests, and stretched while it moves.
+void TextLayout::DrawLetter(Painter& painter, const Affine& toPixels, const Sign& sign, glm::vec4 color,
+                            int outline) const {
+  if (sign.picture || IsBreak(sign.letter)) return;
+  const Span& span = spans_[sign.span];
+  const float scale = painter.renderer.Scale();
+  const int size = std::max(1, static_cast<int>(std::lround(span.size * shrink_ * scale)));
+  glm::vec2 pen = toPixels * (sign.place * shrink_);
+  int quarters = 0;
+  if (painter.Rests(toPixels)) {
+    // On whole pixels the gaps between small letters would differ.
+    const float step = outline == 0 && size <= Font::kFineSize ? 0.25f : 1;
+    const float x = std::round(pen.x / step) * step;
+    pen = {std::floor(x), std::round(pen.y)};
+    quarters = static_cast<int>((x - pen.x) * 4);
+  }
+  const Font::Letter letter = (span.bold ? painter.bold : painter.regular).Get(sign.letter, size, outline, quarters);
+  const glm::vec2 pixelX = toPixels.x / scale, pixelY = toPixels.y / scale;
+  const glm::vec2 corner = pen + pixelX * letter.corner.x + pixelY * letter.corner.y;
+  const glm::vec2 right = pixelX * letter.patch.size.x, down = pixelY * letter.patch.size.y;
+  const glm::vec4 ink = InkOf(sign, color);
+  painter.list.Add(letter.patch, {corner, corner + right, corner + right + down, corner + down},
+                   Covering(outline > 0 ? glm::vec4(glm::vec3(kOutlineColor), ink.a) : ink));
 }
 
 std::string_view TextLayout::LinkAt(glm::vec2 point) const {

@@ -59,21 +59,33 @@ class TextLayout {
     float width;
     float kerning;  // to the one before
     LineStart start = LineStart::Never;
-    glm::vec2 place{0};  // of the pen, in points
+    glm::vec2 place{0};  // in points: where the pen begins a letter, or the corner of a picture
     bool BeginsWord() const { return start != LineStart::Never; }
   };
   struct Line {
     int first, end;
     float width, height;
   };
+  struct Mark;
+  struct OpenMark {
+    std::string_view name;
+    int spanAround;  // goes on after it
+  };
   void Read(Painter& painter, std::string_view marked, const Picture* icon);
+  // False when it is no such mark.
+  bool Begin(const Mark& mark, std::vector<OpenMark>& open, int& span);
+  bool End(const Mark& mark, std::vector<OpenMark>& open, int& span);
   void FindWords();
   void Measure(Painter& painter);
   void Wrap(float width);
   int After(const Line& line) const;  // where the next one begins
   int CountLines(int first, float room) const;
   Line TakeLine(int first, float room, bool endsPhrase) const;
+  float HeightOf(const Sign& sign) const;  // of a line that holds only this
   void PlaceSigns(float width);
+  glm::vec4 InkOf(const Sign& sign, glm::vec4 color) const;
+  void DrawPicture(Painter& painter, const Affine& toPixels, const Sign& sign, glm::vec4 color) const;
+  void DrawLetter(Painter& painter, const Affine& toPixels, const Sign& sign, glm::vec4 color, int outline) const;
 
   std::string marked_;
   const Picture* icon_ = nullptr;
@@ -82,6 +94,7 @@ class TextLayout {
   std::vector<std::string> links_;
   std::vector<Sign> signs_;
   std::vector<Line> lines_;
+  float capitalHeight_ = 0;  // for letters of size 1
   float naturalWidth_ = 0;
   float longestWord_ = 0;
   bool hasPhrases_ = false;  // and places within them where a line can begin

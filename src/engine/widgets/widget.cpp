@@ -73,36 +73,41 @@ void Widget::Measure() {
 
 // ---- down: widths, and up: how high
 
+float Widget::GrowthInRow() const {
+  return layout.grow > 0 || layout.width.kind == Length::Kind::Fill ? std::max(layout.grow, 1.f) : 0;
+}
+
 // The parts that do not grow take what they want, or less when the row is too narrow; the others share the rest.
 void Widget::ShareRow(float room) {
-  float wanted = 0, canGive = 0, growth = 0, words = 0;
+  const auto hasWords = [](const Widget& part) { return part.layout.width.kind != Length::Kind::Points; };
+  float wanted = 0, canGive = 0, words = 0, growth = 0;
   int count = 0;
   for (const Widget* part : parts_) {
-    if (part->isBlank_ || part->IsFree()) continue;
-    ++count;
-    const bool grows = part->layout.grow > 0 || part->layout.width.kind == Length::Kind::Fill;
-    growth += grows ? std::max(part->layout.grow, 1.f) : 0;
-    wanted += grows ? part->width_.least : part->width_.want;
-    canGive += grows ? 0 : part->width_.want - part->width_.least;
-    words += grows || part->layout.width.kind == Length::Kind::Points ? 0 : part->width_.least;
+    if (!part->TakesPlace()) continue;
+    if (count++ > 0) room -= layout.gap;
+    growth += part->GrowthInRow();
+    if (part->GrowthInRow() > 0) {
+      wanted += part->width_.least;
+      continue;
+    }
+    wanted += part->width_.want;
+    canGive += part->width_.want - part->width_.least;
+    if (hasWords(*part)) words += part->width_.least;
   }
-  room -= layout.gap * static_cast<float>(std::max(0, count - 1));
   const float missing = std::max(0.f, wanted - room), given = std::min(missing, canGive);
+  const float gives = canGive > 0 ? given / canGive : 0;
   // Where even that is not enough, words get smaller letters.
-  const float tooLong = growth > 0 || words <= 0 ? 0 : (missing - given) / words;
-  float rest = room;
+  const float shrinks = growth > 0 || words <= 0 ? 0 : (missing - given) / words;
+
   for (Widget* part : parts_) {
-    if (part->isBlank_ || part->IsFree()) continue;
-    if (part->layout.grow > 0 || part->layout.width.kind == Length::Kind::Fill) continue;
-    const float gives = canGive > 0 ? given * (part->width_.want - part->width_.least) / canGive : 0;
-    const float shrinks = part->layout.width.kind == Length::Kind::Points ? 0 : tooLong * part->width_.least;
-    part->SetWidth(std::max(0.f, part->width_.want - gives - shrinks));
-    rest -= part->width_.want;
+    if (!part->TakesPlace() || part->GrowthInRow() > 0) continue;
+    const auto [want, least] = part->width_;
+    part->SetWidth(std::max(0.f, want - gives * (want - least) - (hasWords(*part) ? shrinks * least : 0)));
+    room -= part->width_.want;
   }
   for (Widget* part : parts_) {
-    if (part->isBlank_ || part->IsFree()) continue;
-    if (part->layout.grow <= 0 && part->layout.width.kind != Length::Kind::Fill) continue;
-    part->SetWidth(std::max(0.f, rest * std::max(part->layout.grow, 1.f) / growth));
+    if (!part->TakesPlace() || part->GrowthInRow() <= 0) continue;
+    part->SetWidth(std::max(0.f, room * part->GrowthInRow() / growth));
   }
 }
 
@@ -191,7 +196,7 @@ void Widget::PutRow() {
   float used = 0;
   int count = 0;
   for (const Widget* part : parts_) {
-    if (part->isBlank_ || part->IsFree()) continue;
+    if (!part->TakesPlace()) continue;
     used += part->width_.want + (count++ > 0 ? layout.gap : 0);
   }
   float x = inside.x + Indent(layout.align, std::max(0.f, inside.width - used));
@@ -211,7 +216,7 @@ void Widget::PutColumn(float top) {
   float used = 0, growth = 0, canGive = 0;
   int count = 0;
   for (const Widget* part : parts_) {
-    if (part->isBlank_ || part->IsFree()) continue;
+    if (!part->TakesPlace()) continue;
     used += part->height_.want + (count++ > 0 ? layout.gap : 0);
     growth += part->layout.height.kind == Length::Kind::Fill ? 1 : part->layout.grow;
     canGive += part->height_.want - part->height_.least;
@@ -242,7 +247,7 @@ void Widget::PutGrid() {
     float height = 0;
     for (int count = 0; first < parts_.size() && count < columns; ++first) {
       const Widget& part = *parts_[first];
-      if (part.isBlank_ || part.IsFree()) continue;
+      if (!part.TakesPlace()) continue;
       height = std::max(height, part.height_.want);
       ++count;
     }

@@ -60,6 +60,8 @@ class Widget : public Component {
 
   bool HasSize() const;
   bool IsFree() const { return layout.at.isSet || movedTo_; }  // out of the order
+  bool TakesPlace() const { return !isBlank_ && !IsFree(); }
+  float GrowthInRow() const;  // its share of what is left over
   Rect Inside() const;
 
   // Three walks: from the leaves up, how wide everything wants to be; down with the widths and up again with the

@@ -1,5 +1,7 @@
 #include "views/common/hud/dungeon_hud.h"
 
+#include <algorithm>
+
 #include "engine/scene/scene_object.h"
 #include "engine/templates/templates.h"
 #include "foundation/ports.h"
@@ -82,6 +84,10 @@ void DungeonHud::ShowFinished(bool isFinished) {
   finishedContainer_->SetActive(isFinished);
   statsButton_->Object().SetActive(!isFinished);
   currencyHud_->ShowCash(!isFinished);
+  if (!isFinished) return;
+  const auto stillEarns = [](const Dungeon& other) { return !other.IsFinished() && !other.IsComingSoon(); };
+  finishedConversionBoostText_->Object().SetActive(
+      std::ranges::any_of(CurrentDungeon()->location.dungeons, stillEarns));
   const float boost = Rules().Section<DungeonGlobalConfig>().dungeonFinishedBoost;
   finishedConversionBoostText_->SetText(ToFormattedString(boost * 100));
 }

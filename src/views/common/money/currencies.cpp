@@ -29,9 +29,10 @@ double AmountOf(const CurrencyConfig& currency) {
 }
 
 std::string AmountText(const CurrencyConfig& currency, double amount) {
+  constexpr double kTooLong = 10'000'000;  // for a counter
   const bool showsAllDigits =
       currency.hardCurrencyType != HardCurrencyType::Unknown || currency.itemType == InventoryItemType::SummoningScroll;
-  return showsAllDigits && amount < 10'000 ? std::to_string(ToInt<int32_t>(amount)) : ToFormattedString(amount);
+  return showsAllDigits && amount < kTooLong ? std::to_string(ToInt<int32_t>(amount)) : ToFormattedString(amount);
 }
 
 // ---- flights

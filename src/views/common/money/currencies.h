@@ -26,7 +26,7 @@ const CurrencyConfig& LookOf(Type currency) {
 
 // The player's amount, as the database has it.
 double AmountOf(const CurrencyConfig& currency);
-// Gems and scrolls to the last of four digits, everything else in short: "12.3k".
+// Gems and scrolls to the last digit, everything else in short: "12.3k".
 std::string AmountText(const CurrencyConfig& currency, double amount);
 
 // Where the currency flies to, in pixels of the screen: its counter, or the button behind which it is used. Without

@@ -7,6 +7,7 @@
 #include "rules/heroes/characters.h"
 #include "rules/heroes/summon/summoning_config.h"
 #include "rules/modes/labyrinth/run/battles.h"
+#include "rules/modes/village/hunt/hunt.h"
 #include "rules/modes/village/siege/siege.h"
 #include "rules/modes/village/village_check.h"
 #include "tutorial/tutorial_check.h"
@@ -63,6 +64,11 @@ TEST_F(ContentTest, EveryWaveFindsRoomInTheBoxBeforeItsBattle) {
     }
     for (const AdventurePath& path : dungeon.adventure.paths) {
       for (int32_t point = 0; point < path.config.GetBattleCount(); ++point) add(path.GetBattleWaves(point));
+    }
+  }
+  for (const auto& hunt : game->rules->Section<VillageSiegeHuntConfig>().huntModes) {
+    for (int32_t level = 0; level < hunt->maxLevel; ++level) {
+      add(HuntMode(*game->rules, *hunt, game->huntMemory).GetWaves(level));
     }
   }
   const TemplateRef<BattleInfoScreen> box(game->content.FindTemplate("battle_info"));

@@ -108,17 +108,27 @@ void HeroInfo::Serialize(Archive& ar) {
 
 // ---- one beside the other
 
-void HeroDetailView::OnShow(const HeroRef& hero) {
+// A gain that whole numbers would hide is shown with its decimals.
+static std::string TextBeside(double value, double other) {
+  const std::string whole = ToFormattedString(value);
+  return value != other && whole == ToFormattedString(other) ? ToFormattedString(value, true, true) : whole;
+}
+
+void HeroDetailView::OnShow(const HeroRef& hero, const HeroData& other) {
   if (heroCard_) heroCard_->OnShow(hero);
   const HeroConfig* type = Heroes().GetType(*hero);
   if (!type) return;
   const AttributeManager attributes(*type, *hero, Heroes().battleTables);
-  powerValueText_->SetText(ToFormattedString(type->GetPower(attributes)));
+  const AttributeManager others(*type, other, Heroes().battleTables);
+  const auto show = [&](const Part<LocalizableText>& text, HeroAttributeType attribute) {
+    text->SetText(TextBeside(attributes.GetAttribute(attribute), others.GetAttribute(attribute)));
+  };
+  powerValueText_->SetText(TextBeside(type->GetPower(attributes), type->GetPower(others)));
   maxLevelValueText_->SetText(MaxLevel(*hero));
-  healthValueText_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::MaxHealth)));
-  attackValueText_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::Strength)));
-  defenseValueText_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::DefensePhysical)));
-  resilienceValueText_->SetText(ToFormattedString(attributes.GetAttribute(HeroAttributeType::DefenseMagical)));
+  show(healthValueText_, HeroAttributeType::MaxHealth);
+  show(attackValueText_, HeroAttributeType::Strength);
+  show(defenseValueText_, HeroAttributeType::DefensePhysical);
+  show(resilienceValueText_, HeroAttributeType::DefenseMagical);
   if (attackTypeIcon_) attackTypeIcon_->sprite = AttackIcon(*type);
   ShowAbility(*type, *hero, noAbilityText_, noAbilitySprite_, description_.Get(), abilityIcon_.Get());
 }
@@ -143,8 +153,8 @@ void HeroDetailView::Serialize(Archive& ar) {
 }
 
 void HeroCompareView::OnShow(const HeroRef& before, const HeroRef& after) {
-  view1_->OnShow(before);
-  view2_->OnShow(after);
+  view1_->OnShow(before, *after);
+  view2_->OnShow(after, *before);
 }
 
 void HeroCompareView::OnHide() {

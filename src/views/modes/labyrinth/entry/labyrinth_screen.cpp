@@ -25,6 +25,7 @@ void LabyrinthEnterCard::OnShow() {
   enterBtn_->Object().SetActive(labyrinth_);
   remainingTimeContainer_->SetActive(labyrinth_);
   isComplete_ = labyrinth_ && LabyrinthRun(game, *labyrinth_).IsFinished();
+  isChestLeft_ = labyrinth_ && LabyrinthRun(game, *labyrinth_).NextStep() == LabyrinthStep::FloorReward;
   Update();
 }
 
@@ -32,11 +33,13 @@ void LabyrinthEnterCard::Update() {
   if (!labyrinth_) return;
   const GameRules& game = Rules();
   const DateTime now = game.clock.UtcNow();
-  const bool goesOn = labyrinth_->CanBeContinued(game.db.Live(), now);
+  const bool hasTime = labyrinth_->CanBeContinued(game.db.Live(), now);
+  const bool goesOn = hasTime || isChestLeft_;
   startAdventure_->SetActive(!goesOn);
   continueAdventure_->SetActive(goesOn && !isComplete_);
   completeAdventure_->SetActive(goesOn && isComplete_);
   enterBtn_->SetState(!goesOn || !isComplete_);
+  remainingTimeContainer_->SetActive(hasTime || !isChestLeft_);
   const TimeSpan left = labyrinth_->GetRemainingTimeSpan(game.db.Live(), now);
   remainingTime_->Show(left);
   remainingTime_->Object().SetActive(!goesOn || !isComplete_);

@@ -26,6 +26,7 @@ class LabyrinthEnterCard final : public Component {
   Part<Countdown> remainingTime_, timeToNext_;
   Part<StatefulButton> enterBtn_;
   const LabyrinthInstanceConfig* labyrinth_ = nullptr;  // null while it cannot be entered
+  bool isChestLeft_ = false;                            // which waits also when the time is over
   bool isComplete_ = false;                             // the chest is open, and the next run has not begun
 };
 

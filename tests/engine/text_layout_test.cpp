@@ -122,5 +122,25 @@ TEST_F(TextTest, ShowsAsManyLettersAsItIsTold) {
   EXPECT_NEAR(inked(-1), 4 * one, 4);
 }
 
+// Their strokes lie between two pixels as often as on one.
+TEST_F(TextTest, SmallLettersStandEvenly) {
+  Read("l l l l l l l l l l", {.size = 13}).Draw(painter, Affine(), 500, glm::vec4(1));
+  const Pixels picture = Show();
+  std::vector<float> strokes;  // the middle of each
+  float ink = 0, moment = 0;
+  for (int x = 0; x < picture.size.x; ++x) {
+    float column = 0;
+    for (int y = 0; y < 20; ++y) column += static_cast<float>(Distance(picture.At(x, y), kNight));
+    ink += column;
+    moment += column * static_cast<float>(x);
+    if (column > 0 || ink == 0) continue;
+    strokes.push_back(moment / ink);
+    ink = moment = 0;
+  }
+  ASSERT_EQ(strokes.size(), 10u);
+  const float gap = (strokes.back() - strokes.front()) / 9;
+  for (size_t i = 1; i < strokes.size(); ++i) EXPECT_NEAR(strokes[i] - strokes[i - 1], gap, 0.3f) << i;
+}
+
 }  // namespace
 }  // namespace morvane::engine

@@ -44,6 +44,26 @@ TEST_F(BarsTest, StandAroundTheDungeon) {
   Shot("bars_cash_info");
 }
 
+TEST_F(BarsTest, OneCounterExplainsItselfAtATime) {
+  Begin();
+  ShowBars();
+  const std::pair<const char*, const char*> counters[] = {{"dungeon_hud.mainCurrencyButton", "dungeon_hud.cashInfo"},
+                                                          {"dungeon_hud.xpButton", "dungeon_hud.xpInfo"},
+                                                          {"dungeon_hud.valorButton", "dungeon_hud.valorInfo"}};
+  for (const auto& [button, info] : counters) {
+    Tap(button);
+    for (const auto& [other, panel] : counters) EXPECT_EQ(Part(panel).IsActive(), panel == info) << button;
+  }
+}
+
+// Who pays one gem sees one less.
+TEST_F(BarsTest, GemsAreCountedToTheLast) {
+  Begin();
+  Give({.hardCurrencyRewards = {{HardCurrencyType::Gems, 1234567}}});
+  ShowBars();
+  EXPECT_EQ(Part("dungeon_hud.gems").GetBelow<Label>()->Text(), "1234567");
+}
+
 #ifdef __SANITIZE_ADDRESS__
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
                                                          void (*freed)(const volatile void*));

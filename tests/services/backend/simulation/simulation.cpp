@@ -7,7 +7,7 @@ namespace morvane::services {
 using Reach = server::SimulatedNetwork::Reach;
 
 static constexpr double kStep = 0.5;
-static constexpr float kStormSeconds = 15 * 60;
+static constexpr double kStormSeconds = 15 * 60;
 static constexpr double kVisitSeconds = 12 * 60;  // messages are listed after ten minutes
 
 Faults Faults::Draw(Random& random) {
@@ -22,7 +22,7 @@ Faults Faults::Draw(Random& random) {
       .serverGoesAway = upTo(0.002f),
       .serverForgets = upTo(0.01f),
       .serverRefuses = upTo(0.004f),
-      .hasNoLabyrinthsFor = upTo(kStormSeconds),
+      .serverHidesLabyrinths = upTo(0.01f),
       .deviceIsKilled = upTo(0.006f),
       .powerGoes = upTo(0.01f),
       .diskIsFull = upTo(0.006f),
@@ -79,7 +79,6 @@ void Simulation::BeginTwoGames() {
 
 void Simulation::Storm() {
   network_.faults = faults_.wire;
-  hasLabyrinthsAt_ = Now() + faults_.hasNoLabyrinthsFor;
   for (const double end = Now() + kStormSeconds; Now() < end; Step()) {
     TroubleServer();
     if (letterComesAt_ > 0 && Now() >= letterComesAt_) {
@@ -100,7 +99,7 @@ void Simulation::Storm() {
 void Simulation::Calm() {
   network_.faults = {};
   network_.reach = Reach::Answers;
-  acceptsAt_ = hasLabyrinthsAt_ = 0;
+  acceptsAt_ = showsLabyrinthsAt_ = 0;
   for (Player& player : players_) {
     player.device.files.failAt = -1;
     player.device.secrets.isLocked = false;
@@ -149,7 +148,7 @@ void Simulation::Step() {
 std::optional<SocketDatagram> Simulation::Refuse(const SocketDatagram& request) const {
   const auto* wanted = request.As<GetUserPartition>();
   if (request.As<ApplyTransactions>() && Now() < acceptsAt_) return SocketDatagram::Error("ERR_VALIDATION", 400);
-  if (wanted && wanted->partitionId == kPartitionId<Labyrinth> && Now() < hasLabyrinthsAt_) {
+  if (wanted && wanted->partitionId == kPartitionId<Labyrinth> && Now() < showsLabyrinthsAt_) {
     return SocketDatagram::Error("Unknown partition", 404);
   }
   return {};
@@ -165,6 +164,10 @@ void Simulation::TroubleServer() {
     Note("server away");
     network_.reach = Happens(0.5) ? Reach::Away : Reach::Hangs;
     serverIsBackAt_ = Within(300);
+  }
+  if (Happens(faults_.serverHidesLabyrinths)) {
+    Note("labyrinths hidden");
+    showsLabyrinthsAt_ = Within(300);
   }
   if (refills_ && server_.store.Game(user_).version >= forgotten_.back().version) refills_ = nullptr;
   if (refills_ || Now() < acceptsAt_) return;

@@ -12,10 +12,10 @@ namespace morvane::services {
 struct Faults {
   server::SimulatedNetwork::Faults wire;
   double serverIsKilled = 0;
-  double serverGoesAway = 0;      // or hangs
-  double serverForgets = 0;       // what it got after its last backup
-  double serverRefuses = 0;       // all progress, for a while
-  double hasNoLabyrinthsFor = 0;  // seconds
+  double serverGoesAway = 0;         // or hangs
+  double serverForgets = 0;          // what it got after its last backup
+  double serverRefuses = 0;          // all progress, for a while
+  double serverHidesLabyrinths = 0;  // by which it could tell whose play it holds
   double deviceIsKilled = 0;
   double powerGoes = 0;  // in the middle of one of the next writes
   double diskIsFull = 0;
@@ -91,7 +91,7 @@ class Simulation {
   LogSink sinkBefore_;
   server::StandIn server_{clock_};
   server::SimulatedNetwork network_;
-  double serverIsBackAt_ = 0, acceptsAt_ = 0, hasLabyrinthsAt_ = 0;
+  double serverIsBackAt_ = 0, acceptsAt_ = 0, showsLabyrinthsAt_ = 0;
   server::StoredGame backup_;
   std::vector<server::StoredGame> forgotten_;
   const PlayersDevice* refills_ = nullptr;  // gives the server what it has forgotten

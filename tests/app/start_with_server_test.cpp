@@ -119,6 +119,25 @@ TEST_F(StartWithServerTest, WhatWasDoneLastIsSentWhenTheGameIsClosed) {
   EXPECT_TRUE(server.store.Game(server.store.Users().at(0)).database.statistics.tutorial.ContainsId("last"));
 }
 
+// With a new keyring, nothing but his account of a games service leads back to the player's own user.
+TEST_F(StartWithServerTest, AGamesAccountBringsThePasswordThatTheKeyringHasLost) {
+  settings.desktop.account = "ada";
+  Start();
+  Play(3);
+  DoAndSync("before");
+  Close();
+  secrets = {};
+  Start();
+  Play(5);
+  DoAndSync("after");
+  Close();
+  settings.desktop.account.clear();
+  Start();
+  Play(3);
+  DoAndSync("from the new keyring");
+  EXPECT_EQ(server.store.Users().size(), 1u);
+}
+
 // What was done without the server can no longer be sent. Nobody takes it from the player who wants to keep it.
 TEST_F(StartWithServerTest, AGapInTheLogIsToldAndLeavesTheChoice) {
   Start();
@@ -132,15 +151,15 @@ TEST_F(StartWithServerTest, AGapInTheLogIsToldAndLeavesTheChoice) {
   std::string& entries = files.files["v1_transactions.dat"];
   entries[entries.find("unsent 1")] ^= 1;
   network.reach = Reach::Answers;
-  for (const char* answer : {"cancelButton", "okButton"}) {
+  for (const char* answer : {"okButton", "cancelButton"}) {
     Start();
     Play(5);
     EXPECT_TRUE(HasDone("unsent 1"));
-    ASSERT_TRUE(IsShown("damaged_with_account_box"));
-    Tap((std::string("damaged_with_account_box.") + answer).c_str());
-    if (answer == std::string("okButton")) break;
+    ASSERT_TRUE(IsShown("old_server_db_error"));
+    Tap((std::string("old_server_db_error.") + answer).c_str());
+    if (answer == std::string("cancelButton")) break;
     Play(60);
-    EXPECT_FALSE(IsShown("damaged_with_account_box"));
+    EXPECT_FALSE(IsShown("old_server_db_error"));
     Close();
   }
   WaitForRestoreAndBoot();

@@ -45,7 +45,9 @@ StartPlan PlanStart(const FoundFiles& found) {
   const bool losesAll = either(Loaded::Damaged) && plan.version == 0;
   if (losesEntries || losesTrack || losesAll) plan.notice = StartNotice::Damaged;
   const bool hasCopy = either(Loaded::Yes), wasPlayed = either(Loaded::Damaged) || log.End() > 0;
-  plan.forgetsPlayer = !hasCopy && wasPlayed;
+  // An account is stored with ACK. Without its files there was none, when the log holds the game from its beginning.
+  const bool neverHadAccount = ack.state == Loaded::NoFiles && plan.version > 0;
+  plan.forgetsPlayer = !hasCopy && wasPlayed && !neverHadAccount;
   return plan;
 }
 

@@ -13,7 +13,7 @@ Backend::Backend(TransactionDBManager& db, SecretStore& secrets, Files& files, c
       user(socket, clock, settings.platform),
       account(user, db, secrets, clock),
       remote(socket, files, clock, db),
-      sync(socket, user, account, db, clock),
+      sync(socket, user, account, db, files, clock),
       notSynced(db, files, clock),
       messages(socket, user, db, clock),
       telemetry(socket, user, clock),

@@ -39,16 +39,16 @@ void CloudServiceContext::Update() {
   }
 }
 
-// Only the last of these leaves the player a choice: nobody else has played, and his game is whole.
+// Only the older game leaves the player a choice: nobody else has played, and his own is whole.
 void CloudServiceContext::ShowValidationError() {
   GameDBService& sync = Backend::Instance()->sync;
   const bool isDenied = sync.ValidationError() == ValidationErrorType::ServerDenied;
-  const bool hasGap = sync.ValidationError() == ValidationErrorType::GapInLog;
-  screenController_->PushScreen(hasGap     ? gapInLogErrorScreen_
+  const bool isOlder = sync.ValidationError() == ValidationErrorType::OldServerDB;
+  screenController_->PushScreen(isOlder    ? oldServerDbErrorScreen_
                                 : isDenied ? serverDeniedErrorScreen_
                                            : oldLocalDbErrorScreen_,
-                                {}, [&sync, hasGap](bool confirmed) {
-                                  if (hasGap && !confirmed) return sync.RestUntilNextStart();
+                                {}, [&sync, isOlder](bool confirmed) {
+                                  if (isOlder && confirmed) return sync.RestUntilNextStart();
                                   BeginRestore({SyncAction::SyncCurrentUser});
                                 });
 }
@@ -57,8 +57,12 @@ void CloudServiceContext::ShowConflict(const Conflict& conflict) {
   AccountLink& link = *conflict.link;
   if (!link.HasAccountConflict()) return;
   const LinkedAccount& other = link.ConflictingAccount();
-  const std::string user = Backend::Instance()->account.UserId();
-  if (other.userId == user) return link.ClearConflict();
+  Account& account = Backend::Instance()->account;
+  const std::string user = account.UserId();
+  if (other.userId == user) {
+    account.TakePassword(other.userId, other.password);
+    return link.ClearConflict();
+  }
 
   const MainConfig& config = Lifecycle::Instance()->Config();
   const ConflictConfig games = {
@@ -86,7 +90,7 @@ void CloudServiceContext::Serialize(Archive& ar) {
   ar("screenController", screenController_);
   ar("oldLocalDbErrorScreen", oldLocalDbErrorScreen_);
   ar("serverDeniedErrorScreen", serverDeniedErrorScreen_);
-  ar("gapInLogErrorScreen", gapInLogErrorScreen_);
+  ar("oldServerDbErrorScreen", oldServerDbErrorScreen_);
   ar("gamesServiceConflictScreen", gamesServiceConflictScreen_);
   ar("gameCenterConflictScreen", gameCenterConflictScreen_);
 }

@@ -30,7 +30,7 @@ class CloudServiceContext final : public Component, public One<CloudServiceConte
   void Settle(AccountLink& link, const LinkedAccount& shown, ConflictAnswer answer);
 
   Part<ScreenController> screenController_;
-  TemplateRef<NoticeDialog> oldLocalDbErrorScreen_, serverDeniedErrorScreen_, gapInLogErrorScreen_;
+  TemplateRef<NoticeDialog> oldLocalDbErrorScreen_, serverDeniedErrorScreen_, oldServerDbErrorScreen_;
   TemplateRef<ConflictScreen> gamesServiceConflictScreen_, gameCenterConflictScreen_;
   bool isWatching_ = false;
   std::deque<Conflict> conflicts_;  // that have not been told yet

@@ -26,9 +26,13 @@ void MessageScreen::OnHide(bool lastTime) {
   if (lastTime && closed_) std::exchange(closed_, nullptr)();
 }
 
-void MessageContext::Start() {
+void MessageContext::Start() { Run(ShowMessages()); }
+
+// The scene may begin with its bars hidden, as after a battle, and then their column is not there yet.
+Routine MessageContext::ShowMessages() {
+  co_await Until([] { return FindPlace(kMessagePlace) != nullptr; });
   Listen(Messages().NewMessageReceived, [this] { CheckMessages(); });
-  if (Messages().HasNewMessages()) CheckMessages();
+  CheckMessages();
 }
 
 void MessageContext::CheckMessages() {

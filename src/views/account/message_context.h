@@ -25,6 +25,7 @@ class MessageContext final : public Component {
 
  private:
   void Start() override;
+  Routine ShowMessages();
   void CheckMessages();
   void Open(std::string messageId);
   void Finish(const std::string& messageId);

@@ -95,6 +95,20 @@ TEST_F(AccountTest, DamageGivesAGameWithoutAnAccountNobodyElses) {
   EXPECT_TRUE(damaged.db.IsLocal());
 }
 
+// What the log has brought back is a whole game. It was never sent, and is not taken for that of the folder's old user.
+TEST_F(AccountTest, AGameThatTheLogHasRecoveredAsksForNobodyElses) {
+  ASSERT_TRUE(secrets.Write("v1", "old") && secrets.Write("v1_old", "secret"));
+  network.reach = server::SimulatedNetwork::Reach::Away;
+  Start();
+  game->Progress(5);
+  game.reset();
+  for (const char* file : {"v1_LIVEa.db", "v1_LIVEb.db"}) files.files[file] = "?";
+  network.reach = server::SimulatedNetwork::Reach::Answers;
+  Start();
+  EXPECT_TRUE(PlayUntilSynced());
+  EXPECT_NE(game->backend.user.UserId(), "old");
+}
+
 // So that a games account of this very user is no conflict.
 TEST_F(AccountTest, ALockedKeyringHidesNoUser) {
   StartAndSync();

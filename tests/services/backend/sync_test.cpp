@@ -99,7 +99,7 @@ TEST_F(SyncTest, TheServerDeniesAtOnceOrAtTheThirdTime) {
     heard.clear();
     AnswerWith<ApplyTransactions>(SocketDatagram::Error(text, 400));
     Play(400);
-    EXPECT_EQ(sync().ValidationError(), ValidationErrorType::ServerDenied) << text;
+    EXPECT_TRUE(sync().HasValidationError()) << text;
     EXPECT_EQ(Batches(), refusals) << text;
     sync().ClearValidationError();
   }
@@ -156,11 +156,13 @@ TEST_F(SyncTest, AServerThatKeepsNoPartitionYetStopsNobody) {
     AnswerWith<GetUserPartition>(answer);
     EXPECT_TRUE(PlayUntilSynced());
   }
+  const uint64_t ours = game->db.LatestAckTransaction();
   PlayElsewhere(2);
   AnswerWith<GetUserPartition>(answers[0]);
   game->Progress(4);
   Play(200);
   EXPECT_EQ(sync().ValidationError(), ValidationErrorType::ServerDenied);
+  EXPECT_EQ(game->db.LatestAckTransaction(), ours) << "a purchase would have been confirmed";
 }
 
 TEST_F(SyncTest, AReplyThatNamesMoreThanWasSentIsNotBelieved) {
@@ -191,14 +193,15 @@ TEST_F(SyncTest, AServerThatLostItsLatestDataGetsItAgain) {
 
 TEST_F(SyncTest, AServerThatRefusesEverythingTakesThePlayerBackTwiceAtMost) {
   AnswerWith<ApplyTransactions>(SocketDatagram::Error("ERR_VALIDATION", 400));
-  for (const bool isTold : {true, true, false, false}) {
+  using enum ValidationErrorType;
+  for (const ValidationErrorType told : {ServerDenied, ServerDenied, OldServerDB, OldServerDB}) {
     game->Progress();
     Play(100);
-    EXPECT_EQ(sync().HasValidationError(), isTold);
-    game->backend.SignOut();  // as for a restore
-    game->backend.SignIn();
-    game->backend.StartSync();
+    EXPECT_EQ(sync().ValidationError(), told);
+    Start();
   }
+  Play(100);
+  sync().RestUntilNextStart();  // the player keeps his game
   server.intercept = nullptr;
   Play(100);
   EXPECT_FALSE(game->IsSynced());
@@ -218,7 +221,7 @@ TEST_F(SyncTest, WhatADamagedLogNoLongerHoldsIsToldAtOnce) {
   Start();
   EXPECT_EQ(game->db.LatestLiveTransaction(), 8);
   Play(10);
-  EXPECT_EQ(sync().ValidationError(), ValidationErrorType::GapInLog);
+  EXPECT_EQ(sync().ValidationError(), ValidationErrorType::OldServerDB);
   EXPECT_EQ(Batches(), 0);
 
   sync().RestUntilNextStart();  // the player would rather go on
@@ -259,6 +262,7 @@ TEST_F(SyncTest, AnotherAccountBeginsAnewAndHearsNoOldReply) {
   clock.Advance(5);
   sync().Step();  // a batch is on its way
 
+  sync().RestUntilNextStart();  // the other account has no part in that
   game->backend.SignOut();
   const std::string other = server.store.AddUser();
   server::StoredGame theirs = {.version = 7};

@@ -12,6 +12,7 @@ struct LinkTest : PlatformTest, AccountDirectory, Listener {
     return id ? id->token : std::get<GameCenterPlayer>(identity).playerId;
   }
   std::string CurrentUserId() const override { return "me"; }
+  void Recognize(const LinkedAccount& currentUser) override { Note("Recognize", currentUser.userId); }
   void Lookup(const PlatformIdentity& identity, std::function<void(const LinkedAccount&)> answer) override {
     Note("Lookup", NameIn(identity));
     answer({.isKnownUser = !owner.empty(), .userId = owner});
@@ -39,7 +40,7 @@ TEST_F(LinkTest, OnlyAnotherUsersAccountIsAConflict) {
   } cases[] = {
       {"", "", {}, false, false},
       {"ann", "", {"Lookup stand-in:ann", "Assign stand-in:ann"}, false, false},
-      {"ann", "me", {"Lookup stand-in:ann"}, false, false},
+      {"ann", "me", {"Lookup stand-in:ann", "Recognize me"}, false, false},
       {"ann", "you", {"Lookup stand-in:ann", "Fetch you"}, true, false},
       {"center:ann", "", {"Lookup ann", "Assign ann"}, false, false},
       {"center:ann", "you", {"Lookup ann", "Fetch you"}, false, true},

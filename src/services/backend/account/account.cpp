@@ -10,8 +10,9 @@ static constexpr double kAskAgainSeconds = 30;
 Account::Account(UserService& user, TransactionDBManager& db, SecretStore& secrets, const Clock& clock)
     : user_(user), db_(db), secrets_(secrets), clock_(clock) {
   newCredentials_ = user.NewCredentialsReceived.Connect([this](const std::string& userId, const std::string& password) {
-    if (state_ != State::Registering) return;
+    if (state_ != State::Registering && state_ != State::Opening) return;
     state_ = State::Storing;
+    askAgainAt_.reset();
     received_ = {userId, password};
     db_.PrepareUserCredentials(userId, password);
   });
@@ -28,6 +29,10 @@ void Account::SignOut() {
   state_ = State::SignedOut;
   received_ = {};
   askAgainAt_.reset();
+}
+
+void Account::TakePassword(const std::string& userId, const std::string& password) {
+  if (state_ == State::Opening && userId == UserId()) user_.TakeNewCredentials(userId, password);
 }
 
 void Account::Step() {

@@ -13,6 +13,10 @@ class Account {
   void SignIn();   // at every boot, when the database is ready
   void SignOut();  // before the database is replaced: a late registration must not be stored in the new one
 
+  // A games service names the player's user, with a password. It is taken when that is this game's own user, and his is
+  // missing here: with a new keyring nothing else leads back to him.
+  void TakePassword(const std::string& userId, const std::string& password);
+
   // The next start will find this user again. Until then no progress may be sent: it would be his for good.
   bool IsStored() const { return state_ == State::Stored; }
   Signal<> Registered;  // when a new user has been stored

@@ -70,13 +70,18 @@ void UserService::Register(const std::string& thirdPartyId) {
   kLog.Info("Registering new User on Server.");
   registration_ = socket_.QueueDatagram(RegisterUser{thirdPartyId}, [this, thirdPartyId](const SocketDatagram& reply) {
     const RegisterResult* result = reply.As<RegisterResult>();
-    if (!result || !IsUsable(result->userId) || !IsUsable(result->password)) {
-      return TryAgain(reply, [this, thirdPartyId] { Register(thirdPartyId); });
+    if (!result || !TakeNewCredentials(result->userId, result->password)) {
+      TryAgain(reply, [this, thirdPartyId] { Register(thirdPartyId); });
     }
-    SetCredentials(result->userId, result->password);
-    NewCredentialsReceived(result->userId, result->password);
-    Login();
   });
+}
+
+bool UserService::TakeNewCredentials(const std::string& userId, const std::string& password) {
+  if (!IsUsable(userId) || !IsUsable(password)) return false;
+  SetCredentials(userId, password);
+  NewCredentialsReceived(userId, password);
+  Login();
+  return true;
 }
 
 void UserService::Login() {

@@ -19,6 +19,8 @@ class UserService final : public AuthTokenProvider {
   bool HasHandle() const { return !userId_.empty(); }
   std::string UserId() const { return HasHandle() ? userId_ : "N/A"; }
   std::string UserHandle() const { return HandleOf(userId_); }
+  // As they come from the server. False when they are of no use.
+  bool TakeNewCredentials(const std::string& userId, const std::string& password);
   // Forgets the user, and ignores the replies that are still on their way.
   void Reset();
 

@@ -2,6 +2,7 @@
 
 #include "foundation/base/log.h"
 #include "foundation/storage/base64.h"
+#include "foundation/storage/record_file.h"
 #include "services/backend/socket/utf8.h"
 
 namespace morvane::services {
@@ -12,11 +13,24 @@ static const Logger kLog("GameDBService");
 static constexpr size_t kFullBatch = 50;
 static constexpr size_t kEmptyBatchSize = 300, kLargestBatchSize = 29'999;  // as estimated
 static constexpr int32_t kMostRefusals = 3;
-static constexpr int32_t kMostRestores = 2;  // that a server's refusals may force in one run
+static constexpr int32_t kMostRestores = 2;  // that a server's refusals may force on one user
 
 // In seconds.
 static constexpr double kCheckInterval = 5, kBatchInterval = 30, kFastBatchInterval = 1;
 static constexpr double kShortPause = 10, kLongPause = 120, kHopelessPause = 3600;
+
+// How often its refusals have taken this user back. It outlives the run, for the next start would be refused again.
+static const std::string kForcedRestoresFile = "serverRefusals.dat";
+struct ForcedRestores {
+  std::string userId;
+  int32_t count = 0;
+
+  void Serialize(Archive& ar) {
+    if (!ar.Version(1)) return;
+    ar("userId", userId);
+    ar("count", count);
+  }
+};
 
 // The labyrinth and the locations are small by nature, and are read within the frame.
 static bool IsTooLongToRead(const SocketDatagram& reply) {
@@ -30,8 +44,8 @@ static bool IsVerdict(const SocketDatagram& error) {
 }
 
 GameDBService::GameDBService(SocketService& socket, UserService& user, const Account& account, TransactionDBManager& db,
-                             const Clock& clock)
-    : socket_(socket), user_(user), account_(account), db_(db), clock_(clock) {}
+                             Files& files, const Clock& clock)
+    : socket_(socket), user_(user), account_(account), db_(db), files_(files), clock_(clock) {}
 
 void GameDBService::Initialize() {
   if (std::exchange(now_.isInitialized, true)) return;
@@ -39,10 +53,7 @@ void GameDBService::Initialize() {
   Step();
 }
 
-void GameDBService::Reset() {
-  if (ValidationError() == ValidationErrorType::ServerDenied) ++restoresAfterDenial_;
-  now_ = {};
-}
+void GameDBService::Reset() { now_ = {}; }
 
 void GameDBService::StopSyncing() {
   syncAllowed_ = false;
@@ -67,13 +78,13 @@ void GameDBService::ClearValidationError() {
 }
 
 void GameDBService::RestUntilNextStart() {
-  isResting_ = true;
+  now_.isResting = true;
   ClearValidationError();
 }
 
 void GameDBService::Step() {
   const double time = clock_.SteadySeconds();
-  if (!now_.isInitialized || !syncAllowed_ || isResting_ || HasValidationError() || time < now_.pausedUntil) return;
+  if (!now_.isInitialized || !syncAllowed_ || now_.isResting || HasValidationError() || time < now_.pausedUntil) return;
   if (!db_.IsReady() || !account_.IsStored() || !user_.HasAuthToken() || now_.request.IsRunning()) return;
   if (!now_.isServerIdSure) return AskForServerId();
 
@@ -169,9 +180,16 @@ void GameDBService::OnBatchError(const SocketDatagram& error) {
 // A restore helps against another device's play, but not against a server that refuses whatever it is sent: each would
 // take the player back once more.
 void GameDBService::OnRefusal(const std::string& why) {
-  if (restoresAfterDenial_ < kMostRestores) return Refuse(why);
-  kLog.Error("The server refuses this game again and again, so nothing is sent until the next start: " + why);
-  RestUntilNextStart();
+  ForcedRestores restores;
+  const bool isKnown = LoadRecord(files_, kForcedRestoresFile, restores);
+  if (!isKnown || restores.userId != account_.UserId()) restores = {.userId = account_.UserId()};
+  if (restores.count >= kMostRestores) {
+    kLog.Error("The server refuses this game again and again: " + why);
+    return Fail(ValidationErrorType::OldServerDB);
+  }
+  ++restores.count;
+  // On a full disk it is asked again later: the restore could not be stored either.
+  files_.Replace(kForcedRestoresFile, ToBytes(restores)) ? Refuse(why) : Pause(kShortPause);
 }
 
 // ---- where the server stands
@@ -203,8 +221,9 @@ void GameDBService::CheckThatTheyAreOurs(uint64_t serverId) {
     const std::optional<Labyrinth> theirs = IsTooLongToRead(reply) ? std::nullopt : ReadPartition<Labyrinth>(reply);
     const std::vector<Transaction> ours = db_.GetTransactions(serverId - 1, 1);
     if (!isAnswered || ours.empty() || (theirs && theirs->databaseVersion > serverId)) return Pause(kShortPause);
-    // A server that keeps none yet will refuse the next batch if that follows on another device's play.
-    if (!theirs || theirs->databaseVersion == 0) return GoOnFrom(serverId);
+    // A server that keeps none yet will refuse the next batch if that follows on another device's play. Until it has
+    // taken one, nothing counts as safe.
+    if (!theirs || theirs->databaseVersion == 0) return SendFrom(serverId);
     if (theirs->sequenceToken != ours.front().nextToken) {
       const bool hasGoneBack = theirs->databaseVersion < serverId;  // since it named the number
       if (hasGoneBack && ++now_.unexpectedRefusals < kMostRefusals) return Pause(kShortPause);
@@ -215,20 +234,21 @@ void GameDBService::CheckThatTheyAreOurs(uint64_t serverId) {
   });
 }
 
-// The next batch goes out in this very frame, so that a long log drains.
 void GameDBService::GoOnFrom(uint64_t serverId) {
   if (serverId > db_.LatestAckTransaction()) db_.ApplyAckTransactions(serverId);
   now_.isServerIdSure = serverId <= db_.LatestAckTransaction() || db_.CanReapplyAcknowledgedDB(serverId);
-  if (!now_.isServerIdSure) return Pause(kShortPause);  // the disk fails
-  if (!db_.HasTransactionsFrom(serverId)) return CannotSendFrom(serverId);
-  now_.serverId = serverId;
-  now_.nextCheckAt = 0;
+  now_.isServerIdSure ? SendFrom(serverId) : Pause(kShortPause);  // the disk fails
 }
 
-// What the server lacks is no longer in the log. Whatever is sent, it would refuse.
-void GameDBService::CannotSendFrom(uint64_t serverId) {
-  kLog.Error("Validation Error: The log does not reach back to the server's id " + to_string(serverId));
-  Fail(ValidationErrorType::GapInLog);
+// The next batch goes out in this very frame, so that a long log drains.
+void GameDBService::SendFrom(uint64_t serverId) {
+  if (!db_.HasTransactionsFrom(serverId)) {  // whatever is sent, the server would refuse it
+    kLog.Error("Validation Error: The log does not reach back to the server's id " + to_string(serverId));
+    return Fail(ValidationErrorType::OldServerDB);
+  }
+  now_.serverId = serverId;
+  now_.isServerIdSure = true;
+  now_.nextCheckAt = 0;
 }
 
 void GameDBService::CannotFollow(uint64_t serverId) {

@@ -10,13 +10,13 @@ enum class ValidationErrorType : int32_t {
   None,
   OldLocalDB,    // the server holds more than this device can rebuild
   ServerDenied,  // it refuses what this device has done
-  GapInLog,      // it lacks what this device can no longer send, for a file was damaged
+  OldServerDB,   // it can no longer take what this device has done: a restore would only take the player back
 };
 
 class GameDBService {
  public:
   GameDBService(SocketService& socket, UserService& user, const Account& account, TransactionDBManager& db,
-                const Clock& clock);
+                Files& files, const Clock& clock);
 
   void Initialize();
   // As if it was new, and without a validation error. What is still on its way is ignored.
@@ -55,6 +55,7 @@ class GameDBService {
   // All that belongs to one saved game and its user.
   struct Progress {
     bool isInitialized = false;
+    bool isResting = false;
     std::optional<uint64_t> serverId;
     bool isServerIdSure = false;  // else it is asked for before the next batch
     ValidationErrorType error = ValidationErrorType::None;
@@ -76,7 +77,7 @@ class GameDBService {
   void HearServerId(uint64_t serverId, uint64_t ours);
   void CheckThatTheyAreOurs(uint64_t serverId);
   void GoOnFrom(uint64_t serverId);
-  void CannotSendFrom(uint64_t serverId);
+  void SendFrom(uint64_t serverId);
   void CannotFollow(uint64_t serverId);
   void Refuse(const std::string& why);
   void Fail(ValidationErrorType error);
@@ -88,11 +89,10 @@ class GameDBService {
   UserService& user_;
   const Account& account_;
   TransactionDBManager& db_;
+  Files& files_;
   const Clock& clock_;
   bool syncAllowed_ = true;
   bool fastSyncMode_ = false;
-  int32_t restoresAfterDenial_ = 0;
-  bool isResting_ = false;
   Progress now_;
 };
 

@@ -11,7 +11,8 @@ static constexpr const char* kOwnFiles[] = {
     "v1_transactions.bak", "v1_RESTORE.db", "v1_DAMAGED", "v1_WHOSE", "storePurchases.dat",
     // settings and marks
     "settings.dat", "window.dat", "battleSettings.dat", "lang.dat", "lastSession.dat", "local_tutorial.dat",
-    "adBubbleLimiter.dat", "villageHuntSettings.dat", "cloudServiceNotSyncedTracker.dat", "gpgs_settings.dat",
+    "adBubbleLimiter.dat", "villageHuntSettings.dat", "cloudServiceNotSyncedTracker.dat", "serverRefusals.dat",
+    "gpgs_settings.dat",
     // pairs
     "dsgvo_A.dat", "dsgvo_B.dat", "ServerConfig_A.dat", "ServerConfig_B.dat", "NotificationScheduleData_A.dat",
     "NotificationScheduleData_B.dat"};

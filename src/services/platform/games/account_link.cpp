@@ -9,7 +9,7 @@ static const Logger kLog("GamesServiceContext");
 void AccountLink::Link(const PlatformIdentity& identity) {
   accounts_->Lookup(identity, [this, identity](const LinkedAccount& account) {
     if (!account.isKnownUser) return accounts_->Assign(identity);
-    if (account.userId == accounts_->CurrentUserId()) return;
+    if (account.userId == accounts_->CurrentUserId()) return accounts_->Recognize(account);
     accounts_->FetchLocations(account, [this, account](const Locations& locations) {
       conflictingAccount_ = account;
       conflictingAccountLocations_ = locations;

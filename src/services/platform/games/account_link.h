@@ -30,6 +30,7 @@ class AccountDirectory {
  public:
   virtual ~AccountDirectory() = default;
   virtual std::string CurrentUserId() const = 0;
+  virtual void Recognize(const LinkedAccount& currentUser) = 0;  // his password may have been lost here
   virtual void Lookup(const PlatformIdentity& identity, std::function<void(const LinkedAccount&)> answer) = 0;
   virtual void Assign(const PlatformIdentity& identity) = 0;  // to the current user
   virtual void FetchLocations(const LinkedAccount& of, std::function<void(const Locations&)> answer) = 0;

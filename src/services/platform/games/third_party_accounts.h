@@ -10,6 +10,9 @@ class ThirdPartyAccountService final : public AccountDirectory {
   explicit ThirdPartyAccountService(Backend& backend) : backend_(backend) {}
 
   std::string CurrentUserId() const override { return backend_.account.UserId(); }
+  void Recognize(const LinkedAccount& currentUser) override {
+    backend_.account.TakePassword(currentUser.userId, currentUser.password);
+  }
   void Lookup(const PlatformIdentity& identity, std::function<void(const LinkedAccount&)> answer) override;
   void Assign(const PlatformIdentity& identity) override;
   void FetchLocations(const LinkedAccount& of, std::function<void(const Locations&)> answer) override;

@@ -90,6 +90,7 @@ void PlayersDevice::Boot() {
   GetBackend().SignIn();
   GetBackend().StartSync();
   GetBackend().messages.Initialize();
+  if (hasGamesAccount) process_->gamesAccount.SignIn(process_->accounts);
   process_->hasBooted = true;
 }
 

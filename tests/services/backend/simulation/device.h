@@ -7,6 +7,7 @@
 #include "../lockable_secrets.h"
 #include "server/simulated_network.h"
 #include "services/backend/backend.h"
+#include "services/platform/games/third_party_accounts.h"
 #include "services/store/premium_shop.h"
 
 namespace morvane::services {
@@ -50,6 +51,17 @@ class BookkeepingStore final : public Store {
   std::vector<StoreProduct> products_;
 };
 
+// The player's account of a games service, which the server ties to his user.
+class GamesAccount final : public AccountLink {
+ public:
+  static constexpr const char* kToken = "ada";
+  void SignIn(AccountDirectory& accounts) {
+    if (!std::exchange(accounts_, &accounts)) Link(IdToken{kToken});
+  }
+  void AssignToCurrentUser() override {}
+  bool SignOut() override { return false; }
+};
+
 class PlayersDevice {
  public:
   PlayersDevice(std::string theName, Network& network, const Clock& clock);
@@ -78,6 +90,7 @@ class PlayersDevice {
   std::vector<GameDatabase> KeptGenerations();
 
   const std::string name;
+  bool hasGamesAccount = false;  // the next boot signs in to it
   MemoryFiles files;
   LockableSecrets secrets;
   Sales sales;
@@ -89,6 +102,8 @@ class PlayersDevice {
     Backend backend;
     BookkeepingStore store;
     PremiumShopContext shop;
+    ThirdPartyAccountService accounts{backend};
+    GamesAccount gamesAccount;
     bool hasBooted = false;
     std::unique_ptr<Restore> restore;
   };

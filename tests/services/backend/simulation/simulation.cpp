@@ -21,10 +21,13 @@ Faults Faults::Draw(Random& random) {
       .serverIsKilled = upTo(0.004f),
       .serverGoesAway = upTo(0.002f),
       .serverForgets = upTo(0.01f),
+      .serverRefuses = upTo(0.004f),
+      .serverHidesLabyrinths = upTo(0.01f),
       .deviceIsKilled = upTo(0.006f),
       .powerGoes = upTo(0.01f),
       .diskIsFull = upTo(0.006f),
       .keyringIsLocked = upTo(0.004f),
+      .keyringIsNew = upTo(0.5f),
   };
 }
 
@@ -42,6 +45,7 @@ Simulation::Simulation(uint32_t seed, bool printsLog)
     if (!request.authToken.empty()) secrets_.insert(request.authToken);
     if (const auto* login = request.As<LoginPassword>()) secrets_.insert(login->password);
   }));
+  server_.intercept = [this](const SocketDatagram& request) { return Refuse(request); };
   for (Player& player : players_) {
     connections_.push_back(player.device.sales.Confirmed.Connect([this](const std::string& sale) {
       std::vector<server::StoredGame> games = forgotten_;
@@ -95,6 +99,7 @@ void Simulation::Storm() {
 void Simulation::Calm() {
   network_.faults = {};
   network_.reach = Reach::Answers;
+  acceptsAt_ = showsLabyrinthsAt_ = 0;
   for (Player& player : players_) {
     player.device.files.failAt = -1;
     player.device.secrets.isLocked = false;
@@ -132,12 +137,22 @@ void Simulation::Step() {
     if (const auto result = std::exchange(device.lastRestore, {})) {
       Note(result->outcome == Restore::Outcome::Restored ? "restored" : "restore failed", device.name);
     }
+    device.hasGamesAccount = IsOnAccount(device);
     FollowDeeds(device);
     AnswerNotice(device);
   }
 }
 
 // ---- what goes wrong
+
+std::optional<SocketDatagram> Simulation::Refuse(const SocketDatagram& request) const {
+  const auto* wanted = request.As<GetUserPartition>();
+  if (request.As<ApplyTransactions>() && Now() < acceptsAt_) return SocketDatagram::Error("ERR_VALIDATION", 400);
+  if (wanted && wanted->partitionId == kPartitionId<Labyrinth> && Now() < showsLabyrinthsAt_) {
+    return SocketDatagram::Error("Unknown partition", 404);
+  }
+  return {};
+}
 
 void Simulation::TroubleServer() {
   if (Happens(faults_.serverIsKilled)) {
@@ -150,8 +165,17 @@ void Simulation::TroubleServer() {
     network_.reach = Happens(0.5) ? Reach::Away : Reach::Hangs;
     serverIsBackAt_ = Within(300);
   }
+  if (Happens(faults_.serverHidesLabyrinths)) {
+    Note("labyrinths hidden");
+    showsLabyrinthsAt_ = Within(300);
+  }
   if (refills_ && server_.store.Game(user_).version >= forgotten_.back().version) refills_ = nullptr;
-  if (refills_) return;
+  if (refills_ || Now() < acceptsAt_) return;
+  if (Happens(faults_.serverRefuses)) {
+    Note("server refuses");
+    acceptsAt_ = Within(600);
+    return;
+  }
   if (Happens(0.02) || backup_.version == 0) backup_ = server_.store.Game(user_);
   if (Happens(faults_.serverForgets)) ForgetLatestData();
 }
@@ -210,6 +234,11 @@ void Simulation::TroubleDevice(Player& player) {
 void Simulation::ComeAndGo(Player& player) {
   if (Now() < player.changesAt || (refills_ && refills_ != &player.device)) return;
   Note(player.device.IsRunning() ? "closed" : "opened", player.device.name);
+  const bool isLinked = server_.store.LinkedUser(std::string("token ") + GamesAccount::kToken) == user_;
+  if (!player.device.IsRunning() && player.device.hasGamesAccount && isLinked && Happens(faults_.keyringIsNew)) {
+    Note("keyring new", player.device.name);
+    player.device.secrets = {};
+  }
   player.device.IsRunning() ? player.device.Close() : player.device.Start();
   player.changesAt = Within(300);
 }
@@ -252,11 +281,21 @@ void Simulation::FollowDeeds(PlayersDevice& device) {
   }
 }
 
-// The notice stands for a moment, and the game goes on behind it.
+// The notice stands for a moment, and the game goes on behind it. Who may keep his game does.
 void Simulation::AnswerNotice(PlayersDevice& device) {
-  if (!device.GetBackend().sync.HasValidationError() || !Happens(0.2)) return;
+  GameDBService& sync = device.GetBackend().sync;
+  if (!sync.HasValidationError() || !Happens(0.2)) return;
+  if (sync.ValidationError() == ValidationErrorType::OldServerDB) {
+    Note("games kept", device.name);
+    return sync.RestUntilNextStart();
+  }
+  const UserData& user = device.Db().Live().user;
+  const bool hasPlayedElsewhere = server_.store.Game(*user.userId).version != device.Db().LatestAckTransaction();
+  if (sync.ValidationError() == ValidationErrorType::ServerDenied && !hasPlayedElsewhere) {
+    Require(++refusals_[device.name + " " + *user.userId] <= 2, device.name + " was taken back a third time");
+  }
   TakeLeaveOf(device, "notices");
-  device.BeginRestore(device.Db().Live().user);
+  device.BeginRestore(user);
 }
 
 // The player agrees to have this game replaced. One on another account goes as a whole.

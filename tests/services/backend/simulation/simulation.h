@@ -12,12 +12,15 @@ namespace morvane::services {
 struct Faults {
   server::SimulatedNetwork::Faults wire;
   double serverIsKilled = 0;
-  double serverGoesAway = 0;  // or hangs
-  double serverForgets = 0;   // what it got after its last backup
+  double serverGoesAway = 0;         // or hangs
+  double serverForgets = 0;          // what it got after its last backup
+  double serverRefuses = 0;          // all progress, for a while
+  double serverHidesLabyrinths = 0;  // by which it could tell whose play it holds
   double deviceIsKilled = 0;
   double powerGoes = 0;  // in the middle of one of the next writes
   double diskIsFull = 0;
   double keyringIsLocked = 0;
+  double keyringIsNew = 0;  // at a start
 
   static Faults Draw(Random& random);  // each seed has about half of them
 };
@@ -55,6 +58,7 @@ class Simulation {
   void Pass(double seconds);
   void Step();
 
+  std::optional<SocketDatagram> Refuse(const SocketDatagram& request) const;
   void TroubleServer();
   void ForgetLatestData();
   void TroubleDevice(Player& player);
@@ -87,7 +91,7 @@ class Simulation {
   LogSink sinkBefore_;
   server::StandIn server_{clock_};
   server::SimulatedNetwork network_;
-  double serverIsBackAt_ = 0;
+  double serverIsBackAt_ = 0, acceptsAt_ = 0, showsLabyrinthsAt_ = 0;
   server::StoredGame backup_;
   std::vector<server::StoredGame> forgotten_;
   const PlayersDevice* refills_ = nullptr;  // gives the server what it has forgotten
@@ -96,7 +100,8 @@ class Simulation {
   std::string user_;  // the account of the first device, and in the end of both
   double letterComesAt_ = 0;
   std::vector<Deed> deeds_;
-  std::vector<std::string> gifts_;  // the ids of the messages
+  std::map<std::string, int32_t> refusals_;  // that took a device's user back, though nobody else had played
+  std::vector<std::string> gifts_;           // the ids of the messages
   std::set<std::string> secrets_;
   std::vector<std::string> violations_;
   std::vector<Connection> connections_;

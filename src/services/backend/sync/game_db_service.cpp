@@ -14,21 +14,25 @@ static constexpr size_t kFullBatch = 50;
 static constexpr size_t kEmptyBatchSize = 300, kLargestBatchSize = 29'999;  // as estimated
 static constexpr int32_t kMostRefusals = 3;
 static constexpr int32_t kMostRestores = 2;  // that a server's refusals may force on one user
+static constexpr TimeSpan kQuietTime = TimeSpan::FromDays(7);
 
 // In seconds.
 static constexpr double kCheckInterval = 5, kBatchInterval = 30, kFastBatchInterval = 1;
 static constexpr double kShortPause = 10, kLongPause = 120, kHopelessPause = 3600;
 
 // How often its refusals have taken this user back. It outlives the run, for the next start would be refused again.
+// After a quiet week the server has come to its senses, and the next refusal may mean another device.
 static const std::string kForcedRestoresFile = "serverRefusals.dat";
 struct ForcedRestores {
   std::string userId;
   int32_t count = 0;
+  DateTime last;
 
   void Serialize(Archive& ar) {
     if (!ar.Version(1)) return;
     ar("userId", userId);
     ar("count", count);
+    ar("last", last);
   }
 };
 
@@ -182,12 +186,16 @@ void GameDBService::OnBatchError(const SocketDatagram& error) {
 void GameDBService::OnRefusal(const std::string& why) {
   ForcedRestores restores;
   const bool isKnown = LoadRecord(files_, kForcedRestoresFile, restores);
-  if (!isKnown || restores.userId != account_.UserId()) restores = {.userId = account_.UserId()};
+  const DateTime now = clock_.UtcNow();
+  if (!isKnown || restores.userId != account_.UserId() || now - restores.last > kQuietTime) {
+    restores = {.userId = account_.UserId()};
+  }
   if (restores.count >= kMostRestores) {
     kLog.Error("The server refuses this game again and again: " + why);
     return Fail(ValidationErrorType::OldServerDB);
   }
   ++restores.count;
+  restores.last = now;
   // On a full disk it is asked again later: the restore could not be stored either.
   files_.Replace(kForcedRestoresFile, ToBytes(restores)) ? Refuse(why) : Pause(kShortPause);
 }

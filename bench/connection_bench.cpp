@@ -4,6 +4,7 @@
 #include <atomic>
 #include <thread>
 
+#include "../tests/foundation/own_folder.h"
 #include "allocations.h"
 #include "foundation/storage/memory_files.h"
 #include "foundation/time/manual_clock.h"
@@ -75,12 +76,6 @@ struct CountedFiles final : Files {
   std::atomic<size_t> written = 0;
 };
 
-struct Folder {
-  Folder() { std::filesystem::create_directories(path); }
-  ~Folder() { std::filesystem::remove_all(path); }
-  std::filesystem::path path = std::filesystem::temp_directory_path() / ("morvane_server_" + std::to_string(getpid()));
-};
-
 // A game that was offline for so many saves, and the stand-in behind a real socket. Both write to the disk.
 struct Loopback {
   explicit Loopback(int saves) {
@@ -108,11 +103,11 @@ struct Loopback {
 
   double longestFrame = 0, longestWork = 0;  // milliseconds, with and without waiting for the disk
   int slowFrames = 0;
-  Folder folder;
+  const OwnFolder folder;
   SystemClock clock;
-  StandIn standIn{clock, folder.path / "users.sqlite"};
+  StandIn standIn{clock, folder / "users.sqlite"};
   Listener listener{standIn, {}};
-  CountedFiles files{folder.path / "player"};
+  CountedFiles files{folder / "player"};
   std::optional<OnlineGame> device;
 };
 

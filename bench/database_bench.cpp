@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "../tests/foundation/own_folder.h"
 #include "foundation/base/log.h"
 #include "foundation/storage/memory_files.h"
 #include "gamestate/database/transaction_db_manager.h"
@@ -44,18 +45,16 @@ DungeonAutoSaveTransaction_v2 AutoSave(int number) {
 
 // A data folder of its own, in which the player was offline for so many saves.
 struct Folder {
-  explicit Folder(int saves)
-      : path(std::filesystem::temp_directory_path() / ("morvane_bench_" + std::to_string(getpid()))) {
+  explicit Folder(int saves) {
     MemoryFiles quick;
     {
       Game game(quick);
       for (int i = 0; i < saves; ++i) (void)game.db.ApplyTransaction(AutoSave(i));
     }
-    files.emplace(path);
+    files.emplace(folder.path);
     for (const auto& [name, bytes] : quick.files) (void)files->Write(name, bytes);
   }
-  ~Folder() { std::filesystem::remove_all(path); }
-  std::filesystem::path path;
+  const OwnFolder folder;
   std::optional<DiskFiles> files;
 };
 

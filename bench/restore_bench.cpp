@@ -5,6 +5,7 @@
 #include <chrono>
 #include <thread>
 
+#include "../tests/foundation/own_folder.h"
 #include "foundation/base/log.h"
 #include "foundation/time/manual_clock.h"
 #include "gamestate/transactions/progress.h"
@@ -68,10 +69,10 @@ void RestoreALargeGame(benchmark::State& state) {
   server::StandIn server(clock);
   const std::string user = server.store.AddUser();
   server.store.SetGame(user, LargeGame());
-  const auto folder = std::filesystem::temp_directory_path() / ("morvane_restore_" + std::to_string(getpid()));
+  const OwnFolder folder;
   double longestFrame = 0;
   for (auto _ : state) {
-    DiskFiles files(folder);
+    DiskFiles files(folder.path);
     SecretStore secrets;
     RoutineLoop loop;
     TransactionDBManager db(files, secrets, loop, true);
@@ -95,7 +96,6 @@ void RestoreALargeGame(benchmark::State& state) {
     state.SetIterationTime(total / 1000);
   }
   state.counters["longest_frame_ms"] = longestFrame;
-  std::filesystem::remove_all(folder);
 }
 BENCHMARK(RestoreALargeGame)->UseManualTime()->Iterations(5)->Unit(benchmark::kMillisecond);
 

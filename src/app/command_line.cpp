@@ -1,7 +1,10 @@
 #include "app/command_line.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <stdexcept>
+
+#include "engine/window.h"
 
 namespace morvane::app {
 namespace {
@@ -60,6 +63,16 @@ std::string HelpText() {
     text += line + option.meaning + "\n";
   }
   return text;
+}
+
+void GoToContent(std::initializer_list<std::string*> paths) {
+  for (std::string* path : paths) {
+    if (!path->empty()) *path = std::filesystem::absolute(*path);
+  }
+  for (std::filesystem::path folder = ProgramFolder(); folder.has_relative_path(); folder = folder.parent_path()) {
+    if (std::filesystem::exists(folder / "content/game")) return std::filesystem::current_path(folder);
+  }
+  throw std::runtime_error("The folder \"content\" is missing. It belongs beside the program.");
 }
 
 }  // namespace morvane::app

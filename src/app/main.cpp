@@ -1,4 +1,7 @@
 // Starts the game. `morvane --help` tells with what.
+#include <unistd.h>
+
+#include <csignal>
 #include <cstdio>
 #include <stdexcept>
 
@@ -29,17 +32,6 @@ static void SetUpLog(bool isVerbose) {
     shown.emplace_back(line);
     if (shown.size() > kRemembered) shown.pop_front();
   });
-}
-
-// The content lies beside the program or above it. The caller's paths still count from where he stands.
-static void GoToContent(Arguments& arguments) {
-  for (std::string* path : {&arguments.data, &arguments.picture}) {
-    if (!path->empty()) *path = std::filesystem::absolute(*path);
-  }
-  for (std::filesystem::path folder = ProgramFolder(); folder.has_relative_path(); folder = folder.parent_path()) {
-    if (std::filesystem::exists(folder / "content/game")) return std::filesystem::current_path(folder);
-  }
-  throw std::runtime_error("The folder \"content\" is missing. It belongs beside the program.");
 }
 
 // A picture is one of a new game: it leaves the player's progress alone.
@@ -85,10 +77,19 @@ static void TakePicture(Game& game, const std::string& file) {
   if (!SavePng(game.engine.TakePicture(), file)) throw std::runtime_error("Cannot write " + file);
 }
 
+// Many screens rely on what they are opened with, or on the scene around them, and crash when they stand alone.
+static void ExplainCrash(int) {
+  static constexpr std::string_view kWhy =
+      "This cannot be shown alone: it has to be told what it shows, or needs its scene.\n"
+      "A play text can go there and take a picture: tests/play/README.md\n";
+  _exit(write(STDERR_FILENO, kWhy.data(), kWhy.size()) < 0 ? 2 : 1);
+}
+
 static void Play(Arguments arguments) {
   SetUpLog(arguments.verbose);
+  if (!arguments.show.empty()) std::signal(SIGSEGV, ExplainCrash);
   SetNumberSeparators(ReadSystemSeparators());
-  GoToContent(arguments);
+  GoToContent({&arguments.data, &arguments.picture});
   const bool playsForPicture = !arguments.picture.empty();
   const std::unique_ptr<Files> files = OpenFiles(arguments);
   SystemClock clock;

@@ -5,6 +5,7 @@
 #include "app/game.h"
 #include "engine/scene/part_names.h"
 #include "engine/widgets/widget.h"
+#include "foundation/base/log.h"
 #include "foundation/storage/memory_files.h"
 #include "foundation/time/manual_clock.h"
 
@@ -16,7 +17,10 @@ inline void KeepGraphicsDriver() {
 }
 
 struct GameTest : testing::Test {
-  GameTest() { KeepGraphicsDriver(); }
+  GameTest() {
+    KeepGraphicsDriver();
+    Logger::SetMaxLogSeverity(LogSeverity::Warning);  // a mistake would drown in the rest
+  }
 
   void Start() { game.emplace(clock, files, secrets, settings); }
   void Close() {

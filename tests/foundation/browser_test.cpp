@@ -4,8 +4,9 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include <filesystem>
 #include <fstream>
+
+#include "own_folder.h"
 
 namespace morvane::foundation {
 namespace {
@@ -21,7 +22,8 @@ TEST(BrowserTest, OnlyWebPagesAreOpened) {
 // The opener says "no browser" only when it is given exactly this one argument.
 TEST(BrowserTest, ALinkArrivesAsItIsAndAFailureIsTold) {
   const std::string link = "https://example.org/$(x);`y`&*";
-  const auto opener = std::filesystem::temp_directory_path() / ("morvane_opener_" + std::to_string(getpid()));
+  const OwnFolder folder;
+  const auto opener = folder / "opener";
   std::ofstream(opener) << "#!/bin/sh\n[ $# = 1 ] && [ \"$1\" = '" << link << "' ] && exit 3\nexit 0\n";
   std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
 
@@ -35,7 +37,6 @@ TEST(BrowserTest, ALinkArrivesAsItIsAndAFailureIsTold) {
     browser.Step();
   }
   EXPECT_THAT(failed, testing::ElementsAre(link));
-  std::filesystem::remove(opener);
 }
 
 }  // namespace

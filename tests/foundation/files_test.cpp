@@ -2,14 +2,15 @@
 #include "foundation/storage/memory_files.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
+
+#include "own_folder.h"
 
 using namespace morvane::foundation;
 
 namespace {
 
 TEST(DiskFiles, DoesWhatItSays) {
-  const auto folder = std::filesystem::temp_directory_path() / ("morvane_files_" + std::to_string(::getpid()));
+  const OwnFolder folder;
   DiskFiles files(folder / "data");
   const std::string bytes("a\0b\xFF", 4);
   EXPECT_FALSE(files.Read("save"));
@@ -30,14 +31,13 @@ TEST(DiskFiles, DoesWhatItSays) {
   EXPECT_FALSE(files.Read("."));
   ASSERT_TRUE(files.Lock());
   EXPECT_FALSE(DiskFiles(folder / "data").Lock());
-  std::filesystem::remove_all(folder);
 }
 
 TEST(DiskFiles, NeverGoThroughALink) {
-  const auto folder = std::filesystem::temp_directory_path() / ("morvane_links_" + std::to_string(::getpid()));
+  const OwnFolder folder;
   std::filesystem::create_directories(folder / "save");
   std::filesystem::create_directory_symlink(folder / "save", folder / "data");
-  DiskFiles outside(folder), files(folder / "data");
+  DiskFiles outside(folder.path), files(folder / "data");
   ASSERT_TRUE(outside.Write("login.sh", "echo hello"));
   std::filesystem::create_symlink(folder / "login.sh", folder / "save/link");
   std::filesystem::create_symlink(folder / "nothing", folder / "save/dangling");
@@ -51,7 +51,6 @@ TEST(DiskFiles, NeverGoThroughALink) {
   EXPECT_TRUE(files.Replace("link", "a file of its own"));
   EXPECT_EQ(outside.Read("login.sh"), "echo hello");
   EXPECT_FALSE(outside.Exists("nothing"));
-  std::filesystem::remove_all(folder);
 }
 
 TEST(MemoryFiles, ReplaceGivesTheOldOrTheNew) {

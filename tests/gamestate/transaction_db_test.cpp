@@ -1,11 +1,11 @@
 // Tries to lose the player's progress.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <cmath>
 #include <cstring>
 
+#include "../foundation/own_folder.h"
 #include "foundation/base/event_bus.h"
 #include "foundation/base/log.h"
 #include "foundation/storage/binary_archive.h"
@@ -378,8 +378,8 @@ TEST(TransactionDB, AGameWithoutAServerKeepsItsLogShort) {
 
 TEST(TransactionDB, WorksOnARealDisk) {
   const Log quiet;
-  const auto folder = std::filesystem::temp_directory_path() / ("morvane_database_" + std::to_string(::getpid()));
-  DiskFiles files(folder);
+  const OwnFolder folder;
+  DiskFiles files(folder.path);
   SecretStore secrets;
   {
     RunningGame game(files, secrets, true);
@@ -392,18 +392,16 @@ TEST(TransactionDB, WorksOnARealDisk) {
   const RunningGame game(files, secrets, true);
   for (int i = 0; i < 20; ++i) EXPECT_TRUE(HasStep(game, i)) << i;
   EXPECT_GE(game.db.LatestAckTransaction(), 1u);
-  std::filesystem::remove_all(folder);
 }
 
 // Links that lead to themselves stand for a disk that answers every question with an error.
 TEST(TransactionDB, BeginsNoNewGameOnADiskThatCannotTellWhatItHolds) {
   const Log quiet;
-  const auto folder = std::filesystem::temp_directory_path() / ("morvane_silent_" + std::to_string(::getpid()));
-  DiskFiles files(folder);
+  const OwnFolder folder;
+  DiskFiles files(folder.path);
   SecretStore secrets;
   for (const char* name : {"v1_LIVEa.db", "v1_LIVEb.db"}) std::filesystem::create_symlink(name, folder / name);
   EXPECT_EQ(RunningGame(files, secrets).db.GetNotice(), Notice::DiskFails);
-  std::filesystem::remove_all(folder);
 }
 
 // ---- damaged files

@@ -61,7 +61,8 @@ class Explorer {
     for (const FloorNode* next : run_.Floor().GetTargets(node)) {
       if (steps > 0) further = std::max(further, Worth(*next, steps - 1));
     }
-    if (steps == 0 && !SeesAll() && run_.KindOf(node)->startsInFog) return -1;
+    const LabyrinthAbstractNodeConfig* kind = run_.KindOf(node);
+    if (steps == 0 && !SeesAll() && (!kind || kind->startsInFog)) return -1;
     return further + WorthByItself(node);
   }
   double WorthByItself(const FloorNode& node) const {

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "app/command_line.h"
 #include "foundation/base/log.h"
 #include "foundation/text/printable.h"
 #include "player.h"
@@ -35,13 +36,14 @@ struct Options {
   bool measuresFrames = false;
 };
 
-static int Play(const Options& options) {
+static int Play(Options options) {
   const std::string& file = options.file;
   std::ifstream text(file);
   if (!text) {
     std::printf("cannot read %s\n", file.c_str());
     return 1;
   }
+  GoToContent({&options.dataFolder});
   Player player(options.dataFolder, options.server);
   player.measuresFrames = options.measuresFrames;
   player.language = options.language;

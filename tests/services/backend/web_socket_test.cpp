@@ -7,6 +7,7 @@
 
 #include <thread>
 
+#include "../../foundation/own_folder.h"
 #include "connection_test.h"
 #include "server/listener.h"
 
@@ -39,11 +40,9 @@ void WriteCertificate(const std::string& file, const std::string& host) {
 }
 
 struct WebSocketTest : testing::Test {
-  WebSocketTest() { std::filesystem::create_directories(folder); }
   ~WebSocketTest() override {
     game.reset();
     unsetenv("SSL_CERT_FILE");
-    std::filesystem::remove_all(folder);
   }
 
   // On the same file and port as the one before.
@@ -88,8 +87,7 @@ struct WebSocketTest : testing::Test {
     listener->Do([&] { EXPECT_EQ(server->store.Users().size(), 1); });
   }
 
-  const std::filesystem::path folder =
-      std::filesystem::temp_directory_path() / ("morvane_socket_" + std::to_string(getpid()));
+  const OwnFolder folder;
   HeardLog log;
   ManualClock clock, serverClock;
   std::optional<server::StandIn> server;
@@ -102,7 +100,7 @@ struct WebSocketTest : testing::Test {
 TEST_F(WebSocketTest, GameAndServerAreKilledAndGoOn) {
   PlayKillAndGoOn("ws://127.0.0.1", {});
   for (const char* name : {"users.sqlite", "users.sqlite-wal"}) {
-    EXPECT_EQ(DiskFiles(folder).Read(name).value_or("").find(game->db.Live().user.password), std::string::npos);
+    EXPECT_EQ(DiskFiles(folder.path).Read(name).value_or("").find(game->db.Live().user.password), std::string::npos);
   }
 }
 

@@ -3,6 +3,7 @@
 #include <sys/un.h>
 #include <unistd.h>
 
+#include "../../foundation/own_folder.h"
 #include "foundation/storage/hashed_file.h"
 #include "platform_test.h"
 #include "services/platform/desktop/desktop_notifications.h"
@@ -40,7 +41,8 @@ TEST_F(PlatformTest, AClickGoesBeforeTheSchedule) {
 
 // As one whose desktop has hung up: it takes calls and never answers.
 TEST(DesktopNotifications, DoNotHoldUpTheEndOfTheGame) {
-  const std::string path = std::filesystem::temp_directory_path() / ("morvane_bus_" + std::to_string(getpid()));
+  const OwnFolder folder;
+  const std::string path = folder / "bus";
   const int listener = socket(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0);
   sockaddr_un address = {.sun_family = AF_UNIX};
   path.copy(address.sun_path, sizeof address.sun_path - 1);
@@ -57,7 +59,6 @@ TEST(DesktopNotifications, DoNotHoldUpTheEndOfTheGame) {
   }
   EXPECT_LT(clock.SteadySeconds() - end, 5);
   close(listener);
-  std::filesystem::remove(path);
 }
 
 }  // namespace

@@ -45,6 +45,8 @@ const OfflineIncome* ActiveDelvehold::HandleOfflineTime(bool mayAsk) {
   if (!live_) return nullptr;
   const DateTime now = game_.clock.UtcNow();
   const std::optional<DateTime> left = away_.Return(now);
+  const DateTime stored = current_->Db().LeaveTime();
+  if (NotFarAhead(stored, now) != stored) ForceSave();  // the next start needs a right one
   if (!left || current_->IsFinished()) return nullptr;
 
   const TimeSpan longest = game_.GetMaxOfflineEarnings();

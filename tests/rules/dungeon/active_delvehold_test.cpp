@@ -125,6 +125,28 @@ TEST(OfflineIncome, IsPaidFromTenSecondsOn) {
   }
 }
 
+// The game was played once while the clock ran ten years ahead.
+TEST(OfflineIncome, SurvivesAWrongClock) {
+  for (const bool isRunning : {false, true}) {
+    TestGame game;
+    const double decade = 10 * 365 * 86400.0;
+    game.clock.Advance(decade);
+    game.Enter(game.First());
+    game.delvehold->ForceSave();
+    game.clock.SetUtc(game.clock.UtcNow() - TimeSpan::FromSeconds(decade));
+    if (!isRunning) {
+      game.Kill();
+      game.Start();
+      game.Enter(game.First());
+    }
+    game.Frame(1);
+    const double before = game.First().Cash();
+    game.clock.Advance(3600);
+    game.delvehold->OnResume(false);
+    EXPECT_GT(game.First().Cash(), before + 59 * game.First().GetRates(true).Income());
+  }
+}
+
 TEST(OfflineIncome, IsPaidOnceHoweverThePlayerAnswers) {
   for (const bool isDoubled : {false, true}) {
     TestGame game;

@@ -250,7 +250,7 @@ Routine BootContext::TellOfDamage() {
 
 // Comes back to try again.
 Routine BootContext::AskForRoom() {
-  co_await Ask(diskFailsBox_);
+  co_await Ask(Game::Instance()->database.HasLink() ? linkedBox_ : diskFailsBox_);
   if (!*answer_) co_await Quit();
 }
 
@@ -266,6 +266,7 @@ void BootContext::Serialize(Archive& ar) {
   ar("damagedWithAccountBox", damagedWithAccountBox_);
   ar("newerVersionBox", newerVersionBox_);
   ar("diskFailsBox", diskFailsBox_);
+  ar("linkedBox", linkedBox_);
 }
 
 }  // namespace morvane::app

@@ -76,5 +76,17 @@ TEST_F(Shrines, TheBonusComesOnceADay) {
   EXPECT_EQ(GetBonusGemsState(*rules), BonusGemsState::NeedMoreAds);
 }
 
+TEST_F(Shrines, TheBonusComesEveryDayInTheAmericas) {
+  LiveIn("PST8");
+  clock.Advance(26.5 * kHour);  // half past six in the evening
+  formulas.gemRewardVideoAdBoostConfig = {.gemReward = 20, .targetWatchCount = 1};
+  Watch(Boost_Cash, BoostPlace::Shrine);
+  EXPECT_TRUE(TriggerClaimBonusGems(*rules));
+  EXPECT_EQ(GetTimeToNextBonusGems(*rules).TotalSeconds(), 5.5 * kHour);
+  clock.Advance(5.5 * kHour);
+  Watch(Boost_Cash, BoostPlace::Shrine);
+  EXPECT_TRUE(TriggerClaimBonusGems(*rules));
+}
+
 }  // namespace
 }  // namespace morvane::rules

@@ -18,6 +18,8 @@ ActiveDelvehold::ActiveDelvehold(GameRules& game, NextIdleHero nextHero) : game_
   });
   if (GlobalEventBus* bus = GlobalEventBus::Instance()) {
     milestoneReached_ = bus->Listen<MilestoneReachedMessage>([this](const auto&) { CheckIfFinished(false); });
+    // Away from the game, only a boost counts that had begun when the dungeon was saved.
+    boostChanged_ = bus->Listen<GlobalBoostUpdatedMessage>([this](const auto&) { sinceSave_ = kBetweenSaves; });
     questClaimed_ = bus->Listen<QuestClaimedEvent>([this](const auto&) { CheckIfFinished(false); });
   }
 }

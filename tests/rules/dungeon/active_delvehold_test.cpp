@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/time/session.h"
+#include "gamestate/transactions/boosts.h"
 #include "gamestate/transactions/progress.h"
 #include "test_game.h"
 
@@ -51,6 +52,18 @@ TEST(ActiveDelvehold, SavesWhenEarnedCashWasSpent) {
   EXPECT_THAT(saves(), ElementsAre("save dungeon_01"));
   game.Frame(0.1f);
   EXPECT_THAT(saves(), IsEmpty());
+}
+
+// Else a crash would cost the hours for which it doubles the income.
+TEST(ActiveDelvehold, SavesWhenABoostBegins) {
+  TestGame game;
+  game.Enter(game.First());
+  Saves saves(game);
+  game.clock.Advance(1);
+  const int32_t now = ToUnixtime(game.clock.UtcNow());
+  ASSERT_TRUE(game.db().ApplyTransaction(GlobalBoostAddTransaction{GlobalBoostType::Boost_Cash, now, now + 7200}));
+  game.Frame(0.1f);
+  EXPECT_THAT(saves(), ElementsAre("save dungeon_01"));
 }
 
 // The scene of the old dungeon takes its time to go, and areas have the same ids everywhere.

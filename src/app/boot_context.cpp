@@ -250,7 +250,8 @@ Routine BootContext::TellOfDamage() {
 
 // Comes back to try again.
 Routine BootContext::AskForRoom() {
-  co_await Ask(Game::Instance()->database.HasLink() ? linkedBox_ : diskFailsBox_);
+  const TemplateRef<NoticeDialog> box = Game::Instance()->database.HasLink() ? linkedBox_ : diskFailsBox_;
+  co_await Ask(box);
   if (!*answer_) co_await Quit();
 }
 

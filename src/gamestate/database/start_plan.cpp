@@ -45,8 +45,7 @@ StartPlan PlanStart(const FoundFiles& found) {
   const bool lacksOne = either(Loaded::Damaged) || (live.state == Loaded::NoFiles && log.End() > 0);
   const bool losesTrack = plan.stretch ? lacksBoth || (lacksOne && log.isTorn)
                                        : lacksOne || (log.isTorn && best > 0) || ack.version < live.version;
-  const bool losesAll = either(Loaded::Damaged) && plan.version == 0;
-  if (losesEntries || losesTrack || losesAll) plan.notice = StartNotice::Damaged;
+  if (losesEntries || losesTrack) plan.notice = StartNotice::Damaged;
   const bool hasCopy = either(Loaded::Yes), wasPlayed = either(Loaded::Damaged) || log.End() > 0;
   // An account is stored with ACK. Without its files there was none, when the log holds the game from its beginning.
   const bool neverHadAccount = ack.state == Loaded::NoFiles && plan.version > 0;

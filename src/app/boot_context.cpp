@@ -250,7 +250,8 @@ Routine BootContext::TellOfDamage() {
 
 // Comes back to try again.
 Routine BootContext::AskForRoom() {
-  co_await Ask(diskFailsBox_);
+  const TemplateRef<NoticeDialog> box = Game::Instance()->database.HasLink() ? linkedBox_ : diskFailsBox_;
+  co_await Ask(box);
   if (!*answer_) co_await Quit();
 }
 
@@ -266,6 +267,7 @@ void BootContext::Serialize(Archive& ar) {
   ar("damagedWithAccountBox", damagedWithAccountBox_);
   ar("newerVersionBox", newerVersionBox_);
   ar("diskFailsBox", diskFailsBox_);
+  ar("linkedBox", linkedBox_);
 }
 
 }  // namespace morvane::app

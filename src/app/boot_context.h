@@ -47,7 +47,7 @@ class BootContext final : public Component, public One<BootContext> {
 
   Part<LocalizableText> versionText_;
   Part<Intro> intro_;
-  TemplateRef<NoticeDialog> damagedBox_, damagedWithAccountBox_, newerVersionBox_, diskFailsBox_;
+  TemplateRef<NoticeDialog> damagedBox_, damagedWithAccountBox_, newerVersionBox_, diskFailsBox_, linkedBox_;
   std::string_view currentStep_;
   bool isFirstStart_ = false;
   std::optional<bool> answer_;

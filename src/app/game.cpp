@@ -1,5 +1,7 @@
 #include "app/game.h"
 
+#include <ctime>
+
 #include "app/boot_context.h"
 #include "app/classes.h"
 #include "app/notification_plan.h"
@@ -100,6 +102,7 @@ void Game::Leave() {
 }
 
 void Game::ComeBack() {
+  tzset();  // the player may have travelled
   platform.OnResume(idleReward.IsIdleRewardBlocked());
   backend.notSynced.Check();
 }

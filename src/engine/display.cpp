@@ -52,7 +52,7 @@ void Display::DrawWings() {
   constexpr float kHidden = 0.03f;                   // of its width, behind its neighbour
   const float scale = painter.renderer.Scale();
   const glm::vec2 size = painter.pictures.Get(*wings).size;
-  const float width = std::round(stage.y * size.x / size.y), step = std::round(width * (1 - kHidden));
+  const float width = std::round(stage.y * size.x / size.y), step = std::max(1.f, std::round(width * (1 - kHidden)));
   const Rect cloth{0, 0, width / scale, stage.y / scale};
   painter.list.Clear();
   for (int i = 0; step * static_cast<float>(i) < corner.x; ++i) {

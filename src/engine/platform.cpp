@@ -1,6 +1,8 @@
 #include "engine/platform.h"
 
 #include <SDL.h>
+#include <pwd.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <stdexcept>
@@ -13,8 +15,12 @@ namespace morvane::engine {
 static const Logger kLog("Platform");
 
 std::filesystem::path DataFolder(const std::string& program) {
-  // By its standard only a whole path counts. An empty one would lead to the root, another one into the game's folder.
-  if (const char* shared = std::getenv("XDG_DATA_HOME"); shared && *shared != '/') unsetenv("XDG_DATA_HOME");
+  // By the standard only a whole path counts. An empty one would lead to the root, another one into the game's folder.
+  for (const char* name : {"XDG_DATA_HOME", "HOME"}) {
+    if (const char* path = std::getenv(name); path && *path != '/') unsetenv(name);
+  }
+  const passwd* const user = getpwuid(getuid());
+  if (user && user->pw_dir) setenv("HOME", user->pw_dir, false);
   char* path = SDL_GetPrefPath(nullptr, program.c_str());
   if (!path) throw std::runtime_error(std::string("There is no folder for your progress: ") + SDL_GetError());
   std::filesystem::path folder(path);

@@ -5,6 +5,7 @@
 #include "foundation/storage/base64.h"
 #include "foundation/storage/digest.h"
 #include "foundation/time/clock.h"
+#include "gamestate/records/game_database.h"
 
 namespace morvane::gamestate {
 
@@ -21,6 +22,11 @@ std::string Transaction::Name() const {
 void Transaction::SetPreviousToken(const std::optional<std::string>& token) {
   previousToken = token;
   nextToken = ToBase64(SecureRandomBytes(8));
+}
+
+void Transaction::Apply(GameDatabase& db, bool again) const {
+  type_->apply(action_.get(), db, again);
+  db.CorrectTimes(DateTime::FromTicks(timestamp, DateTime::Kind::Utc));
 }
 
 void Transaction::Serialize(Archive& ar) {

@@ -76,7 +76,7 @@ class Transaction {
   // Names the token that the database has and draws the one that it will have.
   void SetPreviousToken(const std::optional<std::string>& token);
   // `again`: the player's game has seen it before.
-  void Apply(GameDatabase& db, bool again) const { type_->apply(action_.get(), db, again); }
+  void Apply(GameDatabase& db, bool again) const;
   void Serialize(Archive& ar);
 
   uint64_t databaseVersion = 0;  // how many transactions were applied before it

@@ -108,6 +108,15 @@ TEST_F(EngineTest, TellsOfASleepWhenItWakes) {
   EXPECT_EQ(notices, (decltype(notices){{true, 7200}, {false, 0}, {true, 0}}));
 }
 
+TEST_F(EngineTest, DrawsInAWindowWithoutHeight) {
+  Picture curtain;
+  curtain.path = "content/pictures/ui/stage_curtain.svg";
+  engine.display.wings = &curtain;
+  engine.renderer.Resize({600, 1});
+  engine.Frame(0.1f);
+  EXPECT_EQ(engine.renderer.Size().y, 1);
+}
+
 #ifdef __SANITIZE_ADDRESS__
 thread_local long allocations = 0;  // the drivers have threads of their own, which allocate when they like
 

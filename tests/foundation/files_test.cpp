@@ -2,6 +2,7 @@
 #include "foundation/storage/memory_files.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include "own_folder.h"
 
@@ -41,7 +42,10 @@ TEST(DiskFiles, NeverGoThroughALink) {
   ASSERT_TRUE(outside.Write("login.sh", "echo hello"));
   std::filesystem::create_symlink(folder / "login.sh", folder / "save/link");
   std::filesystem::create_symlink(folder / "nothing", folder / "save/dangling");
-  for (const char* link : {"link", "dangling"}) {
+  std::filesystem::create_hard_link(folder / "login.sh", folder / "save/twin");
+  ASSERT_EQ(mkfifo((folder / "save/pipe").c_str(), 0600), 0);
+  for (const char* link : {"link", "dangling", "twin", "pipe"}) {
+    EXPECT_TRUE(files.HasLink(link));
     EXPECT_TRUE(files.Exists(link));
     EXPECT_FALSE(files.Read(link));
     EXPECT_FALSE(files.Write(link, "rm"));
@@ -49,6 +53,8 @@ TEST(DiskFiles, NeverGoThroughALink) {
     EXPECT_FALSE(files.Resize(link, 1));
   }
   EXPECT_TRUE(files.Replace("link", "a file of its own"));
+  EXPECT_FALSE(files.HasLink("link"));
+  ASSERT_TRUE(files.Remove("twin"));
   EXPECT_EQ(outside.Read("login.sh"), "echo hello");
   EXPECT_FALSE(outside.Exists("nothing"));
 }

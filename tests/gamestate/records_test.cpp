@@ -58,6 +58,25 @@ TEST(Records, TimesOnlyMoveForward) {
   EXPECT_EQ(wallet.GetEnergyCurrency(EnergyCurrencyType::VillageSiegeStamina).timestamp, FromUnixtime(200));
 }
 
+TEST(Records, TimesThatLieFarAheadCountAsNow) {
+  const DateTime now = FromUnixtime(1'000'000);
+  const int32_t tomorrow = 1'080'000, inYears = 300'000'000;
+  GameDatabase db;
+  LocationDungeon& dungeon = db.locations.GetDungeon("location_01", "dungeon_01");
+  for (const int32_t time : {tomorrow, inYears}) {
+    dungeon.SetLeaveTime(time);
+    db.statistics.villageSiege.SetLastCollected(time);
+    db.inventory.currencies.SetEnergyCurrency(EnergyCurrencyType::VillageSiegeStamina, 5, time);
+    db.CorrectTimes(now);
+    const DateTime expected = time == tomorrow ? FromUnixtime(time) : now;
+    EXPECT_EQ(dungeon.LeaveTime(), expected);
+    EXPECT_EQ(db.statistics.villageSiege.LastCollected(), expected);
+    EXPECT_EQ(db.inventory.currencies.GetEnergyCurrency(EnergyCurrencyType::VillageSiegeStamina).timestamp, expected);
+  }
+  db.CorrectTimes(FromUnixtime(-100'000));
+  EXPECT_TRUE(dungeon.IsUnlocked());
+}
+
 TEST(Records, ItemsStopWhereTheirNumberEnds) {
   InventoryCurrencies wallet;
   wallet.UseItem(InventoryItemType::Gold, 5);

@@ -501,21 +501,32 @@ TEST(DatabaseFiles, DamagedOrMissingInAnyWayLoseNothingInSilence) {
   const Log quiet;
   SecretStore secrets;
   const MemoryFiles whole = ClosedOnceAndKilledTwice(secrets);
-  for (int ways = 0; ways < 3 * 3 * 3 * 3 * 3; ++ways) {
+  constexpr int kKinds = 5;  // of damage, with none
+  for (int ways = 0; ways < std::pow(kKinds, 5); ++ways) {
     SCOPED_TRACE(ways);
     MemoryFiles files = whole;
     int rest = ways;
     for (const char* name : {"v1_LIVEa.db", "v1_LIVEb.db", "v1_ACKa.db", "v1_ACKb.db", kLogFile}) {
-      if (rest % 3 == 1) Damage(files, name);
-      if (rest % 3 == 2) files.files.erase(name);
-      rest /= 3;
+      std::string& bytes = files.files[name];
+      switch (rest % kKinds) {
+        case 1: Damage(files, name); break;
+        case 2: bytes.resize(bytes.size() / 2 + 5); break;
+        case 3: bytes.clear(); break;
+        case 4: files.files.erase(name); break;
+      }
+      rest /= kKinds;
     }
     const auto isWhole = [&](const char* name) { return files.Read(name) == whole.Read(name); };
     const bool hasAck = isWhole("v1_ACKa.db") || isWhole("v1_ACKb.db");
     const bool hasLive = isWhole("v1_LIVEa.db") || isWhole("v1_LIVEb.db");
-    // Nothing tells these from a game that was killed right after its start, and from a new one.
-    const bool isLiveDamaged = !hasLive && (files.Exists("v1_LIVEa.db") || files.Exists("v1_LIVEb.db"));
-    const bool leavesNoTrace = (hasAck && !isLiveDamaged && !files.Exists(kLogFile)) || files.files.empty();
+    const bool hasLiveFiles = files.Exists("v1_LIVEa.db") || files.Exists("v1_LIVEb.db");
+    const bool hasAckFiles = files.Exists("v1_ACKa.db") || files.Exists("v1_ACKb.db");
+    const bool hasLog = !files.Read(kLogFile).value_or("").empty();
+    // Nothing tells these from a game that was killed right after its start, from one whose first evening ended with a
+    // power cut, and from a new one.
+    const bool leavesNoTrace = hasLog   ? hasLive && !hasAckFiles
+                               : hasAck ? hasLive == hasLiveFiles
+                                        : !hasLiveFiles && !hasAckFiles;
 
     const RunningGame game(files, secrets);
     ASSERT_GE(game.db.LatestLiveTransaction(), hasAck ? 8u : hasLive ? 5u : 0u);
@@ -566,7 +577,10 @@ TEST(StartPlan, NeverEndsBelowTheBestCopy) {
        {.stretch = 0, .version = 9}},
       {"both copies are damaged",
        {{Damaged}, {Damaged}, {State::Whole, {{0, 9}}}},
-       {.forgetsPlayer = true, .stretch = 0, .version = 9}},
+       {.notice = Notice::Damaged, .forgetsPlayer = true, .stretch = 0, .version = 9}},
+      {"LIVE is damaged, and the log may have been longer",
+       {{Damaged}, {Yes, 3}, {State::Whole, {{0, 9}}, true}},
+       {.notice = Notice::Damaged, .stretch = 0, .version = 9}},
       {"a gap that LIVE covers",
        {{Yes, 5}, {Yes, 1}, {State::Whole, {{1, 3}, {4, 9}}}},
        {.stretch = 1, .version = 9, .ackFromLive = true}},

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <glm/common.hpp>
+#include <glm/vector_relational.hpp>
 #include <stdexcept>
 #include <utility>
 
@@ -31,13 +32,16 @@ static SDL_BlendMode Multiplied() {
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-// Small desktops get a smaller window of the same shape.
+// Small desktops get a smaller window of the same shape. What then has no shape any more was never a player's choice.
 static glm::ivec2 FitDesktop(glm::ivec2 size) {
-  size = glm::max(size, kLeastWindow);
-  SDL_Rect desktop;
-  if (SDL_GetDisplayUsableBounds(0, &desktop) != 0) return size;
-  const glm::vec2 room(desktop.w, desktop.h - 2 * kTitleBar), shares = room / glm::vec2(size);
-  return glm::vec2(size) * std::min({1.f, shares.x, shares.y});
+  SDL_Rect desktop{0, 0, 1920, 1080};
+  SDL_GetDisplayUsableBounds(0, &desktop);
+  const glm::vec2 room(std::max(desktop.w, 1), std::max(desktop.h - 2 * kTitleBar, 1));
+  const auto fit = [room](glm::vec2 wanted) {
+    return glm::ivec2(wanted * std::min({1.f, room.x / wanted.x, room.y / wanted.y}));
+  };
+  const glm::ivec2 fitted = fit(glm::max(size, kLeastWindow));
+  return glm::all(glm::greaterThanEqual(fitted, kLeastWindow)) ? fitted : fit(WindowPlace().size);
 }
 
 static void DressWindow(SDL_Window* window, glm::ivec2 size) {

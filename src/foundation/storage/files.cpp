@@ -12,15 +12,19 @@
 namespace morvane::foundation {
 namespace {
 
-// An open file; closed when it goes. It is never reached through a link: a save from somebody else could lead the game
-// to any file of the player. Only the data folder itself may be one.
+// A save from somebody else could lead the game to any file of the player by a link, or to a pipe that never answers.
+bool IsOwnFile(const struct stat& file) { return S_ISREG(file.st_mode) && file.st_nlink <= 1; }
+
+// An open file; closed when it goes. Only the data folder itself may be reached through a link.
 class Descriptor {
  public:
-  Descriptor(const std::filesystem::path& path, int flags)
-      : fd_(open(path.c_str(), flags | O_CLOEXEC | (flags & O_DIRECTORY ? 0 : O_NOFOLLOW), 0600)) {}
-  ~Descriptor() {
-    if (fd_ >= 0) close(fd_);
+  Descriptor(const std::filesystem::path& path, int flags) {
+    const bool isFolder = flags & O_DIRECTORY;
+    fd_ = open(path.c_str(), flags | O_CLOEXEC | O_NONBLOCK | (isFolder ? 0 : O_NOFOLLOW), 0600);
+    struct stat file {};
+    if (fd_ >= 0 && !isFolder && (fstat(fd_, &file) != 0 || !IsOwnFile(file))) Close();
   }
+  ~Descriptor() { Close(); }
   Descriptor(const Descriptor&) = delete;
   Descriptor& operator=(const Descriptor&) = delete;
 
@@ -39,6 +43,10 @@ class Descriptor {
   bool Sync() const { return fsync(fd_) == 0; }
 
  private:
+  void Close() {
+    if (fd_ >= 0) close(fd_);
+    fd_ = -1;
+  }
   int fd_;
 };
 
@@ -95,12 +103,23 @@ bool DiskFiles::Exists(const std::string& name) const {
   return std::filesystem::symlink_status(folder_ / name, error).type() != std::filesystem::file_type::not_found;
 }
 
+bool DiskFiles::HasLink(std::string_view beginning) const {
+  std::error_code error;
+  for (std::filesystem::directory_iterator entry(folder_, error), end; !error && entry != end; entry.increment(error)) {
+    const std::filesystem::path& path = entry->path();
+    struct stat file {};
+    const bool isMeant = path.filename().native().starts_with(beginning);
+    if (isMeant && lstat(path.c_str(), &file) == 0 && !IsOwnFile(file)) return true;
+  }
+  return false;
+}
+
 std::optional<std::string> DiskFiles::Read(const std::string& name) const { return ReadPart(name, 0, SIZE_MAX); }
 
 std::optional<std::string> DiskFiles::ReadPart(const std::string& name, uint64_t from, size_t size) const {
   const Descriptor file(folder_ / name, O_RDONLY);
   struct stat info {};
-  if (!file || fstat(file.Get(), &info) != 0 || !S_ISREG(info.st_mode)) return {};
+  if (!file || fstat(file.Get(), &info) != 0) return {};
   const uint64_t end = static_cast<uint64_t>(info.st_size);
   std::string bytes(from < end ? std::min<uint64_t>(size, end - from) : 0, '\0');
   size_t done = 0;
@@ -117,8 +136,9 @@ std::optional<std::string> DiskFiles::ReadPart(const std::string& name, uint64_t
 
 bool DiskFiles::Write(const std::string& name, std::string_view bytes) {
   const bool isNew = !Exists(name);
-  const Descriptor file(folder_ / name, O_WRONLY | O_CREAT | O_TRUNC);
-  return file && file.WriteAll(bytes) && file.Sync() && (!isNew || SyncFolder(folder_));
+  const Descriptor file(folder_ / name, O_WRONLY | O_CREAT);  // cut only when it is known to be ours
+  return file && ftruncate(file.Get(), 0) == 0 && file.WriteAll(bytes) && file.Sync() &&
+         (!isNew || SyncFolder(folder_));
 }
 
 bool DiskFiles::Append(const std::string& name, std::string_view bytes) {

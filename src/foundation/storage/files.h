@@ -18,6 +18,8 @@ class Files {
  public:
   virtual ~Files() = default;
   virtual bool Exists(const std::string& name) const = 0;
+  // Whether one whose name begins so is a link, or no file at all. Such a one is neither read nor written.
+  virtual bool HasLink(std::string_view beginning) const = 0;
   virtual std::optional<std::string> Read(const std::string& name) const = 0;  // none when missing or unreadable
   // As much as there is of `size` bytes from that place on. For files that grow long.
   virtual std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const = 0;
@@ -43,6 +45,7 @@ class DiskFiles final : public Files {
   [[nodiscard]] bool Lock();
 
   bool Exists(const std::string& name) const override;
+  bool HasLink(std::string_view beginning) const override;
   std::optional<std::string> Read(const std::string& name) const override;
   std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const override;
   [[nodiscard]] bool Write(const std::string& name, std::string_view bytes) override;

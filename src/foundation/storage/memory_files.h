@@ -19,6 +19,7 @@ class MemoryFiles final : public Files {
   std::set<std::string> unreadable;  // they are there, but the disk does not hand them out
 
   bool Exists(const std::string& name) const override { return files.contains(name); }
+  bool HasLink(std::string_view) const override { return false; }
   std::optional<std::string> Read(const std::string& name) const override;
   std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const override;
   [[nodiscard]] bool Write(const std::string& name, std::string_view bytes) override;

@@ -80,6 +80,9 @@ class DateTime {
   Kind kind_ = Kind::Unspecified;
 };
 
+// A stored time that lies more than a day ahead comes from a clock that ran wrong: it counts as now.
+constexpr DateTime NotFarAhead(DateTime stored, DateTime now) { return stored > now.AddDays(1) ? now : stored; }
+
 // The database counts in whole seconds since 1970. Stops where 32 bits end.
 int32_t ToUnixtime(DateTime time);
 DateTime FromUnixtime(int32_t seconds);

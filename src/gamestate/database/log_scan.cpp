@@ -46,7 +46,9 @@ bool LogScan::Next() {
   place_ = bytes.find(kMarker, place_);
   if (place_ == std::string::npos) {
     const size_t end = entries.empty() ? 0 : entries.back().place + entries.back().size;
-    if (!IsTornEntry(std::string_view(bytes).substr(end))) found.state = FoundLog::State::Broken;
+    const std::string_view rest = std::string_view(bytes).substr(end);
+    found.isTorn = !rest.empty();
+    if (!IsTornEntry(rest)) found.state = FoundLog::State::Broken;
     return false;
   }
   std::string_view rest = std::string_view(bytes).substr(place_);

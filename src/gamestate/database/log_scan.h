@@ -27,6 +27,7 @@ struct FoundLog {
   };
   State state = State::Whole;
   std::vector<Stretch> stretches;
+  bool isTorn = false;  // something stands behind the last entry
 
   uint64_t End() const;  // of the stretch that reaches furthest
 };

@@ -39,11 +39,13 @@ StartPlan PlanStart(const FoundFiles& found) {
   plan.ackFromLive = !Reaches(kept, ack.version);
 
   const bool losesEntries = log.End() > plan.version || log.state == FoundLog::State::Broken;
-  // The log reaches back to ACK. When a copy is gone, only a log that goes on from the other shows that it was no
-  // further.
-  const bool losesTrack = !plan.stretch && (either(Loaded::Damaged) || ack.version < live.version);
-  const bool losesAll = either(Loaded::Damaged) && plan.version == 0;
-  if (losesEntries || losesTrack || losesAll) plan.notice = StartNotice::Damaged;
+  // The log reaches back to ACK, and LIVE has files since the first transaction. When a copy is gone, only a whole log
+  // that goes on from the other shows that it was no further.
+  const bool lacksBoth = live.state == Loaded::Damaged && ack.state == Loaded::Damaged;
+  const bool lacksOne = either(Loaded::Damaged) || (live.state == Loaded::NoFiles && log.End() > 0);
+  const bool losesTrack = plan.stretch ? lacksBoth || (lacksOne && log.isTorn)
+                                       : lacksOne || (log.isTorn && best > 0) || ack.version < live.version;
+  if (losesEntries || losesTrack) plan.notice = StartNotice::Damaged;
   const bool hasCopy = either(Loaded::Yes), wasPlayed = either(Loaded::Damaged) || log.End() > 0;
   // An account is stored with ACK. Without its files there was none, when the log holds the game from its beginning.
   const bool neverHadAccount = ack.state == Loaded::NoFiles && plan.version > 0;

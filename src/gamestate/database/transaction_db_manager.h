@@ -39,6 +39,9 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   // Loads everything, at most 10 ms a frame. The boot waits for it, also after `RestoreFromServer`.
   Routine Initialize();
   Notice GetNotice() const { return notice_; }
+  bool HasLink() const {
+    return files_.HasLink(prefix_ + "_");
+  }  // among the files, which the disk then seems to refuse
   State CurrentState() const { return state_; }
   bool IsReady() const { return state_ == State::Ready; }
   Signal<> StateChanged;

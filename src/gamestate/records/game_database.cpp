@@ -27,6 +27,21 @@ void GameDatabase::SetSequenceToken(const std::optional<std::string>& token) {
     partition->sequenceToken = token;
   }
 }
+void GameDatabase::CorrectTimes(DateTime now) {
+  const auto correct = [now](int32_t& time) {
+    const DateTime stored = FromUnixtime(time);
+    if (NotFarAhead(stored, now) != stored) time = std::max(1, ToUnixtime(now));
+  };
+  for (Location& location : locations.locations) {
+    for (LocationDungeon& dungeon : location.dungeons) correct(dungeon.leaveTime);
+  }
+  inventory.currencies.energyTimestamps.ForEach(correct);
+  correct(labyrinth.shop.timestamp);
+  correct(statistics.gearShop.timestamp);
+  correct(statistics.villageSiege.lastCollected);
+  correct(statistics.freeGemsAd.lastWatched);
+  correct(statistics.watchBoostForGems.lastReward);
+}
 void GameDatabase::Serialize(Archive& ar) {
   ar.Version(1, "TransactionDB");
   ar("user", user);

@@ -30,6 +30,8 @@ struct GameDatabase {
   // What the last transaction left; the next one names it. None before the first.
   const std::optional<std::string>& SequenceToken() const { return statistics.sequenceToken; }
   void SetSequenceToken(const std::optional<std::string>& token);
+  // After a start with a clock that ran years ahead, nothing would be earned for as long.
+  void CorrectTimes(DateTime now);
   void Serialize(Archive& ar);
 };
 

@@ -21,6 +21,10 @@ class IdStore {
       entries_.push_back({key, value});
     }
   }
+  template <class Call>
+  void ForEach(const Call& call) {
+    for (Entry& entry : entries_) call(entry.value);
+  }
   void Serialize(Archive& ar) {
     ar.Version(1, kLogName);
     ar("entries", entries_);

@@ -18,6 +18,8 @@ ActiveDelvehold::ActiveDelvehold(GameRules& game, NextIdleHero nextHero) : game_
   });
   if (GlobalEventBus* bus = GlobalEventBus::Instance()) {
     milestoneReached_ = bus->Listen<MilestoneReachedMessage>([this](const auto&) { CheckIfFinished(false); });
+    // Away from the game, only a boost counts that had begun when the dungeon was saved.
+    boostChanged_ = bus->Listen<GlobalBoostUpdatedMessage>([this](const auto&) { sinceSave_ = kBetweenSaves; });
     questClaimed_ = bus->Listen<QuestClaimedEvent>([this](const auto&) { CheckIfFinished(false); });
   }
 }
@@ -45,6 +47,8 @@ const OfflineIncome* ActiveDelvehold::HandleOfflineTime(bool mayAsk) {
   if (!live_) return nullptr;
   const DateTime now = game_.clock.UtcNow();
   const std::optional<DateTime> left = away_.Return(now);
+  const DateTime stored = current_->Db().LeaveTime();
+  if (NotFarAhead(stored, now) != stored) ForceSave();  // the next start needs a right one
   if (!left || current_->IsFinished()) return nullptr;
 
   const TimeSpan longest = game_.GetMaxOfflineEarnings();

@@ -67,6 +67,7 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   Connection restore_;
   Connection milestoneReached_;
   Connection questClaimed_;
+  Connection boostChanged_;
 };
 
 // The dungeon in which the player is, or null.

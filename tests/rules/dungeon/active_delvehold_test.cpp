@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "foundation/time/session.h"
+#include "gamestate/transactions/boosts.h"
 #include "gamestate/transactions/progress.h"
 #include "test_game.h"
 
@@ -51,6 +52,18 @@ TEST(ActiveDelvehold, SavesWhenEarnedCashWasSpent) {
   EXPECT_THAT(saves(), ElementsAre("save dungeon_01"));
   game.Frame(0.1f);
   EXPECT_THAT(saves(), IsEmpty());
+}
+
+// Else a crash would cost the hours for which it doubles the income.
+TEST(ActiveDelvehold, SavesWhenABoostBegins) {
+  TestGame game;
+  game.Enter(game.First());
+  Saves saves(game);
+  game.clock.Advance(1);
+  const int32_t now = ToUnixtime(game.clock.UtcNow());
+  ASSERT_TRUE(game.db().ApplyTransaction(GlobalBoostAddTransaction{GlobalBoostType::Boost_Cash, now, now + 7200}));
+  game.Frame(0.1f);
+  EXPECT_THAT(saves(), ElementsAre("save dungeon_01"));
 }
 
 // The scene of the old dungeon takes its time to go, and areas have the same ids everywhere.
@@ -122,6 +135,28 @@ TEST(OfflineIncome, IsPaidFromTenSecondsOn) {
     EXPECT_EQ(game.delvehold->OnResume(true) != nullptr, away.isAsked);
     const std::vector<std::string> stored = saves();
     EXPECT_EQ(stored.empty() ? "" : stored[0], away.stored);
+  }
+}
+
+// The game was played once while the clock ran ten years ahead.
+TEST(OfflineIncome, SurvivesAWrongClock) {
+  for (const bool isRunning : {false, true}) {
+    TestGame game;
+    const double decade = 10 * 365 * 86400.0;
+    game.clock.Advance(decade);
+    game.Enter(game.First());
+    game.delvehold->ForceSave();
+    game.clock.SetUtc(game.clock.UtcNow() - TimeSpan::FromSeconds(decade));
+    if (!isRunning) {
+      game.Kill();
+      game.Start();
+      game.Enter(game.First());
+    }
+    game.Frame(1);
+    const double before = game.First().Cash();
+    game.clock.Advance(3600);
+    game.delvehold->OnResume(false);
+    EXPECT_GT(game.First().Cash(), before + 59 * game.First().GetRates(true).Income());
   }
 }
 

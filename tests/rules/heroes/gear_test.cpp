@@ -83,6 +83,15 @@ TEST_F(GearTest, Lists) {
   EXPECT_THAT(GearFilter(gear).FilterByGearRestrictions(Weapon, game.witch).Get(), IsEmpty());
 }
 
+TEST_F(GearTest, WhatWasImprovedIsNotSuggestedToBeDismantled) {
+  const GearRef rare = game.AddGear(blade), crude = game.AddGear(sword), useless = game.AddGear(ring);
+  const GearRef upgraded = game.AddGear(sword, 2), refined = game.AddGear(sword, 1, true);
+  GearData enchanted = sword.GenerateGearData(game.random);
+  enchanted.enchantments = {{HeroAttributeType::MaxHealth, 50, 3}};
+  EXPECT_THAT(SuggestGearToDismantle(gear), ElementsAre(useless, crude, rare));
+  for (const GearData& dear : {*upgraded, *refined, enchanted}) EXPECT_TRUE(IsDear(dear));
+}
+
 // Stored by another version of the game.
 TEST_F(GearTest, UnknownKindsAreOnlyStored) {
   const HeroRef hero = game.AddHero(game.squire);

@@ -38,6 +38,19 @@ TEST_F(Shrines, VideosAddUpToTheLongestTime) {
   EXPECT_FALSE(ExtendBoost(*rules, Boost_Shield, BoostPlace::Card));  // this world has none
 }
 
+// His clock was ahead by ten minutes, and is right again.
+TEST_F(Shrines, ABoostThatWaitsForItsStartIsKept) {
+  for (const BoostPlace place : {BoostPlace::Card, BoostPlace::Shrine}) {
+    remote.Set("adBoost.Boost_Cash.maxDuration", 120.0);
+    for (int i = 0; i < 3; ++i) Watch(Boost_Cash, place);
+    clock.SetUtc(clock.UtcNow() - TimeSpan::FromMinutes(10));
+    EXPECT_EQ(rules->boosts.GetDuration(Boost_Cash).TotalMinutes(), 90);
+    EXPECT_EQ(Watch(Boost_Cash, place), 120);
+    EXPECT_TRUE(rules->boosts.IsActive(Boost_Cash));
+    clock.Advance(3 * kHour);
+  }
+}
+
 TEST_F(Shrines, FreeGemsLastUntilLocalMidnight) {
   LiveIn("EST5");  // where it is seven in the evening
   formulas.freeGemsDailyLimit = 3;
@@ -74,6 +87,18 @@ TEST_F(Shrines, TheBonusComesOnceADay) {
   clock.Advance(14 * kHour);
   Watch(Boost_Cash, BoostPlace::Shrine);
   EXPECT_EQ(GetBonusGemsState(*rules), BonusGemsState::NeedMoreAds);
+}
+
+TEST_F(Shrines, TheBonusComesEveryDayInTheAmericas) {
+  LiveIn("PST8");
+  clock.Advance(26.5 * kHour);  // half past six in the evening
+  formulas.gemRewardVideoAdBoostConfig = {.gemReward = 20, .targetWatchCount = 1};
+  Watch(Boost_Cash, BoostPlace::Shrine);
+  EXPECT_TRUE(TriggerClaimBonusGems(*rules));
+  EXPECT_EQ(GetTimeToNextBonusGems(*rules).TotalSeconds(), 5.5 * kHour);
+  clock.Advance(5.5 * kHour);
+  Watch(Boost_Cash, BoostPlace::Shrine);
+  EXPECT_TRUE(TriggerClaimBonusGems(*rules));
 }
 
 }  // namespace

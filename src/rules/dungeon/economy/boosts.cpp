@@ -45,9 +45,9 @@ const GlobalBoostEntry* BoostManager::ActiveBoost(GlobalBoostType type, DateTime
 }
 bool BoostManager::IsActive(GlobalBoostType type) const { return ActiveBoost(type, clock_.UtcNow()); }
 TimeSpan BoostManager::GetDuration(GlobalBoostType type) const {
-  const DateTime now = clock_.UtcNow();
-  const GlobalBoostEntry* boost = ActiveBoost(type, now);
-  return boost ? boost->EndTime() - now : TimeSpan();
+  const GlobalBoostEntry* boost = db_.Live().inventory.globalBoosts.GetBoost(type);
+  if (!boost) return {};
+  return std::max(boost->EndTime() - std::max(boost->StartTime(), clock_.UtcNow()), TimeSpan());
 }
 
 static double FactorOf(const AdBoostConfig& config, GlobalBoostType type) {

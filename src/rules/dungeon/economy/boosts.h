@@ -51,8 +51,9 @@ class BoostManager {
 
   // Boosts that are stored, and go on while the game is closed.
   bool IsActive(GlobalBoostType type) const;
-  TimeSpan GetDuration(GlobalBoostType type) const;  // what is left of it
-  double GetBoost(GlobalBoostType type) const;       // its factor while it is active, else 1
+  // What is left of it. It waits for its start when the clock was set back.
+  TimeSpan GetDuration(GlobalBoostType type) const;
+  double GetBoost(GlobalBoostType type) const;  // its factor while it is active, else 1
   // Its factor over an absence. What began later than that does not count.
   TimeList GetBoostTables(GlobalBoostType type, DateTime from, TimeSpan span) const;
   // What heroes carry into battle while the shield is active, else null.

@@ -19,7 +19,7 @@ std::optional<DateTime> TimeAway::Return(DateTime now) {
 
 bool TimeAway::WasAway(DateTime now) const { return now - countedUntil_ >= kShortestAbsence; }
 
-void TimeAway::Stay(DateTime now) { countedUntil_ = std::max(countedUntil_, now); }
+void TimeAway::Stay(DateTime now) { countedUntil_ = std::max(NotFarAhead(countedUntil_, now), now); }
 
 static OfflineIncome Sum(const OfflineIncome& before, const OfflineIncome& more) {
   return {before.idleTime + more.idleTime, more.maxIdleTime, before.reward + more.reward};

@@ -44,11 +44,6 @@ GearFilter& GearFilter::OrderByPower() {
   std::ranges::stable_sort(items_, std::greater(), &OwnedGear::power);
   return *this;
 }
-GearFilter& GearFilter::OrderToDismantle() {
-  std::ranges::stable_sort(items_, {},
-                           [](const OwnedGear* item) { return std::pair(item->data->IsEnchanted(), item->power); });
-  return *this;
-}
 
 std::vector<GearRef> GearFilter::Get() const {
   std::vector<GearRef> items;

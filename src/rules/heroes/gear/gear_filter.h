@@ -19,9 +19,8 @@ class GearFilter {
   GearFilter& FilterByNoOwner();
   GearFilter& FilterByEquipped();
 
-  GearFilter& OrderByDefault();    // the rarest first, then by level, power and kind
-  GearFilter& OrderByPower();      // the strongest first
-  GearFilter& OrderToDismantle();  // the weakest first, and what is enchanted last
+  GearFilter& OrderByDefault();  // the rarest first, then by level, power and kind
+  GearFilter& OrderByPower();    // the strongest first
 
   std::vector<GearRef> Get() const;
 

@@ -1,8 +1,11 @@
 #include "rules/heroes/gear/gear_upgrades.h"
 
+#include <algorithm>
+
 #include "foundation/base/to_int.h"
 #include "gamestate/transactions/gear.h"
 #include "gamestate/transactions/split.h"
+#include "rules/heroes/gear/gear_filter.h"
 #include "rules/heroes/still_stored.h"
 
 namespace morvane::rules {
@@ -86,6 +89,19 @@ bool ShouldShowEnchantmentBadge(const GearManager& gear, const GearData& item) {
 }
 
 // ---- taken apart
+
+bool IsDear(const GearData& item) { return item.level > 1 || item.isRefined || item.IsEnchanted(); }
+
+std::vector<GearRef> GetSpareGear(const GearManager& gear) {
+  std::vector<GearRef> items = GearFilter(gear).FilterByNoOwner().OrderByDefault().Get();
+  std::ranges::reverse(items);
+  return items;
+}
+std::vector<GearRef> SuggestGearToDismantle(const GearManager& gear) {
+  std::vector<GearRef> items = GetSpareGear(gear);
+  std::erase_if(items, [](const GearRef& item) { return IsDear(*item); });
+  return items;
+}
 
 RewardsContainer GetRewardForDismiss(const GearManager& gear, const std::vector<GearRef>& items) {
   double amount = 0;

@@ -27,6 +27,11 @@ bool ShouldShowLevelUpBadge(const GearManager& gear, const GearData& item);
 bool ShouldShowRefinementBadge(const GearManager& gear, const GearData& item);
 bool ShouldShowEnchantmentBadge(const GearManager& gear, const GearData& item);
 
+// The player would miss it: he has upgraded, refined or enchanted it.
+bool IsDear(const GearData& item);
+// What nobody wears; what is worth least comes first.
+std::vector<GearRef> GetSpareGear(const GearManager& gear);
+std::vector<GearRef> SuggestGearToDismantle(const GearManager& gear);  // nothing that is dear
 // Upgrade material for the items. `DismantleGear` answers what it paid, null when it was refused; an item that is gone
 // pays nothing.
 RewardsContainer GetRewardForDismiss(const GearManager& gear, const std::vector<GearRef>& items);

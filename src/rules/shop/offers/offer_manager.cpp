@@ -14,7 +14,7 @@ void SpecialOfferManager::Update() {
   const bool mayStart = DungeonConfigService::ShowBeginnerBundles();
   for (const AssetRef<SpecialOfferConfig>& offer : offers_.specialOfferList) {
     if (offer->IsActive(game)) {
-      const bool isOver = now >= offer->GetEndDate(game, now) || offer->HasBeenPurchasedInCurrentPeriod(game, now);
+      const bool isOver = now >= offer->GetEndDate(game, now) || offer->HasBeenPurchased(game);
       if (isOver && !Change(TimedEventsStopTransaction{offer->offerId, ToUnixtime(now)})) return;
     } else if (mayStart && offer->CanStart(game)) {
       if (!Change(TimedEventsStartTransaction{offer->offerId, ToUnixtime(now)})) return;

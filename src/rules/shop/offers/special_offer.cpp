@@ -25,17 +25,11 @@ bool SpecialOfferConfig::HasBeenShown(const GameDatabase& db) const {
 DateTime SpecialOfferConfig::GetEndDate(const GameDatabase& db, DateTime now) const {
   const StatisticsTimedEventsEntry* event = Event(db);
   if (!event) return now;
-  return event->HasEndDate() ? event->EndDate() : event->StartDate() + OfferDuration();
+  return event->HasEndDate() ? event->EndDate() : NotFarAhead(event->StartDate(), now) + OfferDuration();
 }
 
 bool SpecialOfferConfig::HasBeenPurchased(const GameDatabase& db) const {
   return db.inventory.premiumPurchases.HasPurchasedConsumable(purchaseConfig->productId);
-}
-
-bool SpecialOfferConfig::HasBeenPurchasedInCurrentPeriod(const GameDatabase& db, DateTime now) const {
-  const StatisticsTimedEventsEntry* event = Event(db);
-  return event && db.inventory.premiumPurchases.HasPurchasedConsumableInTimePeriod(
-                      purchaseConfig->productId, event->StartDate(), event->HasEndDate() ? event->EndDate() : now);
 }
 
 bool SpecialOfferConfig::CanStart(const GameDatabase& db) const {

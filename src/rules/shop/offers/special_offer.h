@@ -34,7 +34,6 @@ struct SpecialOfferConfig final : Asset {
   bool HasBeenShown(const GameDatabase& db) const;                  // it has ended
   DateTime GetEndDate(const GameDatabase& db, DateTime now) const;  // `now` for one that never began
   bool HasBeenPurchased(const GameDatabase& db) const;
-  bool HasBeenPurchasedInCurrentPeriod(const GameDatabase& db, DateTime now) const;
   bool CanStart(const GameDatabase& db) const;
 
   void Serialize(Archive& ar) override;

@@ -60,7 +60,8 @@ BonusGemsState GetBonusGemsState(const GameRules& game) {
 
 bool TriggerClaimBonusGems(GameRules& game) {
   if (GetBonusGemsState(game) != BonusGemsState::CanClaim) return false;
-  return Grant(game, DoubleIncomeClaimRewardTransaction{ToUnixtime(game.clock.UtcNow()),
+  const DateTime wallTime = DateTime::FromTicks(game.clock.LocalNow().Ticks(), DateTime::Kind::Utc);
+  return Grant(game, DoubleIncomeClaimRewardTransaction{ToUnixtime(wallTime),
                                                         Config(game).gemRewardVideoAdBoostConfig.GemReward()});
 }
 

@@ -12,9 +12,9 @@ static bool Extend(GameRules& game, const TimedAdBoostConfig& config, BoostPlace
   const GlobalBoostEntry* stored = game.db.Live().inventory.globalBoosts.GetBoost(type);
   const bool runs = stored && stored->IsActive(now);
   const int32_t start = runs ? stored->start : ToUnixtime(now);
-  const int32_t end =
-      ToUnixtime(runs ? std::min(stored->EndTime() + config.BoostDuration(), now + config.MaxBoostDuration())
-                      : now + config.BoostDuration());
+  const TimeSpan left = game.boosts.GetDuration(type);
+  const TimeSpan sum = left + config.BoostDuration();
+  const int32_t end = ToUnixtime(now + (left > TimeSpan() ? std::min(sum, config.MaxBoostDuration()) : sum));
 
   if (stored && !runs && !game.db.ApplyTransaction(GlobalBoostRemoveTransaction{type})) return false;
   if (type == GlobalBoostType::Boost_Cash && place == BoostPlace::Shrine) {

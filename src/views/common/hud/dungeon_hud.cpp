@@ -120,8 +120,9 @@ void BoostTimerView::Awake() {
 
 void BoostTimerView::Update() {
   const GameRules* game = GameRules::Instance();
-  if (!game || !game->boosts.IsActive(boostType_)) return Object().SetActive(false);
-  timerText_->Show(game->boosts.GetDuration(boostType_), Countdown::Form::Clock);
+  const TimeSpan left = game ? game->boosts.GetDuration(boostType_) : TimeSpan();
+  if (left <= TimeSpan()) return Object().SetActive(false);
+  timerText_->Show(left, Countdown::Form::Clock);
 }
 
 void BoostTimerView::Serialize(Archive& ar) {

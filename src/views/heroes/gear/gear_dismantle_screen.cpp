@@ -13,9 +13,16 @@ void OpenGearDismantle(GearRef item, std::function<void(bool)> closed) {
 }
 
 void GearDismantleSingleScreen::OnShow(bool firstTime) {
-  if (firstTime) Listen(dismantleButton_->Clicked, [this] { Dismantle(); });
+  if (firstTime) Listen(dismantleButton_->Clicked, [this] { Ask(); });
   gearCard_->OnShow(config.gearData);
   rewards_.Show(rewardPrefab_, *rewardContainer_, GetRewardForDismiss(Rules().gear, {config.gearData}));
+}
+
+void GearDismantleSingleScreen::Ask() {
+  if (!IsDear(*config.gearData)) return Dismantle();
+  Menu().PushScreen(question_, {}, [this](ScreenResult answer) {
+    if (answer == ScreenResult::Yes) Dismantle();
+  });
 }
 
 void GearDismantleSingleScreen::Dismantle() {
@@ -36,6 +43,7 @@ void GearDismantleSingleScreen::Serialize(Archive& ar) {
   ar("dismantleButton", dismantleButton_);
   ar("rewardPrefab", rewardPrefab_);
   ar("rewardContainer", rewardContainer_);
+  ar("question", question_);
 }
 
 }  // namespace morvane::views

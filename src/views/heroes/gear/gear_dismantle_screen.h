@@ -1,7 +1,7 @@
 #pragma once
 // Takes one item apart, from the screen that shows it. Answers whether it is gone.
 #include "ui/controls/button.h"
-#include "ui/screens/screen.h"
+#include "ui/screens/yes_no_message_box.h"
 #include "views/common/cards/gear_card.h"
 #include "views/common/money/rewards.h"
 
@@ -18,12 +18,14 @@ class GearDismantleSingleScreen final : public CloseableScreen<GearDismantleConf
  private:
   void OnShow(bool firstTime) override;
   void OnHide(bool lastTime) override;
+  void Ask();
   void Dismantle();
 
   Part<GearCard> gearCard_;
   Part<StatefulButton> dismantleButton_;
   TemplateRef<RewardElement> rewardPrefab_;
   Part<SceneObject> rewardContainer_;
+  TemplateRef<YesNoMessageBox> question_;  // before an item that the player has improved
   RewardRows rewards_;
 };
 

@@ -5,7 +5,6 @@
 #include "foundation/ports.h"
 #include "gamestate/transactions/progress.h"
 #include "rules/dungeon/game_rules.h"
-#include "rules/heroes/gear/gear_filter.h"
 #include "rules/heroes/gear/gear_upgrades.h"
 #include "rules/heroes/roster/hero_dismissal.h"
 #include "views/common/hud/highlights.h"
@@ -40,10 +39,7 @@ void HeroDismissScreen::Mark(HeroCard& card, const HeroRef& hero, bool isSelecte
   if (!isSelected && CanDismissHeroes({hero}) != DismissCondition::Good) card.SetDisplayModeNotAvailable();
 }
 
-TemplateRef<YesNoMessageBox> HeroDismissScreen::Question(const HeroList& selected) const {
-  const auto isDear = [](const HeroRef& hero) { return IsDear(Rules().heroes, *hero); };
-  return std::ranges::any_of(selected, isDear) ? question_ : TemplateRef<YesNoMessageBox>();
-}
+bool HeroDismissScreen::IsDear(const HeroRef& hero) const { return rules::IsDear(Rules().heroes, *hero); }
 
 std::shared_ptr<const RewardsContainer> HeroDismissScreen::Give(const HeroList& selected) {
   HeroManager& heroes = Rules().heroes;
@@ -57,25 +53,19 @@ std::shared_ptr<const RewardsContainer> HeroDismissScreen::Give(const HeroList& 
 void HeroDismissScreen::Serialize(Archive& ar) {
   PickScreen::Serialize(ar);
   ar("dismissTutorial", dismissTutorial_);
-  ar("question", question_);
 }
 
 // ---- gear
 
-// What is worth least comes first.
-GearDismantleScreen::Items GearDismantleScreen::Candidates() const {
-  Items items = GearFilter(Rules().gear).FilterByNoOwner().OrderByDefault().Get();
-  std::ranges::reverse(items);
-  return items;
-}
+GearDismantleScreen::Items GearDismantleScreen::Candidates() const { return GetSpareGear(Rules().gear); }
 
-GearDismantleScreen::Items GearDismantleScreen::Suggestions() const {
-  return GearFilter(Rules().gear).FilterByNoOwner().OrderToDismantle().Get();
-}
+GearDismantleScreen::Items GearDismantleScreen::Suggestions() const { return SuggestGearToDismantle(Rules().gear); }
 
 RewardsContainer GearDismantleScreen::RewardOf(const Items& selected) const {
   return GetRewardForDismiss(Rules().gear, selected);
 }
+
+bool GearDismantleScreen::IsDear(const GearRef& item) const { return rules::IsDear(*item); }
 
 std::shared_ptr<const RewardsContainer> GearDismantleScreen::Give(const Items& selected) {
   auto rewards = DismantleGear(Rules().gear, selected);

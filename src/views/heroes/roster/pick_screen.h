@@ -33,6 +33,7 @@ class PickScreen : public IScreen {
     ar("cardPrefab", cardPrefab_);
     ar("rewardPrefab", rewardPrefab_);
     ar.Optional("refusedNotice", refusedNotice_);
+    ar("question", question_);
   }
 
  protected:
@@ -42,8 +43,7 @@ class PickScreen : public IScreen {
   virtual RewardsContainer RewardOf(const Items& selected) const = 0;
   virtual bool MayGive(const Items& selected) const = 0;
   virtual void Mark(Card& card, const Item&, bool isSelected) const { card.SetSelected(isSelected); }
-  // To be answered before they go; empty when nobody would miss them.
-  virtual TemplateRef<YesNoMessageBox> Question(const Items&) const { return {}; }
+  virtual bool IsDear(const Item& item) const = 0;  // the player is asked before it goes
   virtual std::shared_ptr<const RewardsContainer> Give(const Items& selected) = 0;
 
   void OnShow(bool firstTime) override {
@@ -123,9 +123,8 @@ class PickScreen : public IScreen {
   }
 
   void Ask() {
-    const TemplateRef<YesNoMessageBox> question = Question(selected_);
-    if (!question) return GiveSelected();
-    Menu().PushScreen(question, {}, [this](ScreenResult answer) {
+    if (std::ranges::none_of(selected_, [this](const Item& item) { return IsDear(item); })) return GiveSelected();
+    Menu().PushScreen(question_, {}, [this](ScreenResult answer) {
       if (answer == ScreenResult::Yes) GiveSelected();
     });
   }
@@ -144,6 +143,7 @@ class PickScreen : public IScreen {
   TemplateRef<Card> cardPrefab_;
   TemplateRef<RewardElement> rewardPrefab_;
   TemplateRef<MessageBoxScreenFx> refusedNotice_;  // why those who are chosen may not go
+  TemplateRef<YesNoMessageBox> question_;
 
   Items candidates_, selected_;
   bool isAnyFree_ = false;  // of the candidates
@@ -164,10 +164,9 @@ class HeroDismissScreen final : public PickScreen<HeroCard, HeroRef> {
   HeroList Suggestions() const override;
   bool MayGive(const HeroList& selected) const override;
   void Mark(HeroCard& card, const HeroRef& hero, bool isSelected) const override;  // grey who cannot go
-  TemplateRef<YesNoMessageBox> Question(const HeroList& selected) const override;
+  bool IsDear(const HeroRef& hero) const override;
   std::shared_ptr<const RewardsContainer> Give(const HeroList& selected) override;
   std::string dismissTutorial_;  // noted at the first time
-  TemplateRef<YesNoMessageBox> question_;
 };
 
 class GearDismantleScreen final : public PickScreen<GearCard, GearRef> {
@@ -176,6 +175,7 @@ class GearDismantleScreen final : public PickScreen<GearCard, GearRef> {
   Items Suggestions() const override;
   RewardsContainer RewardOf(const Items& selected) const override;
   bool MayGive(const Items&) const override { return true; }
+  bool IsDear(const GearRef& item) const override;
   std::shared_ptr<const RewardsContainer> Give(const Items& selected) override;
 };
 

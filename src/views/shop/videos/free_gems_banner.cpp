@@ -27,7 +27,7 @@ void FreeGemsAdBanner::Update() {
   const int32_t limit = config.FreeGemsDailyLimit();
   const bool canWatch = CanWatchFreeGemsAd(game);
   videoAdGemRewardAmount_->SetText(config.FreeGemsRewardAmount());
-  videoAdWatchedCountText_->SetText(std::max(0, limit - GetFreeGemsWatchCount(game)), limit);
+  videoAdWatchedCountText_->SetText(canWatch ? limit - GetFreeGemsWatchCount(game) : 0, limit);
   videoAdButton_->Object().SetActive(canWatch);
   limitReached_->SetActive(!canWatch);
   limitReachedText_->Show(GetTimeToNextFreeGems(game));

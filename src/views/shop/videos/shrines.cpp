@@ -30,7 +30,7 @@ void VideoAdScreenEntry::Update() {
   const bool isActive = game.boosts.IsActive(globalBoostType_);
   progressBar_->SetTargetValue(left < longest ? static_cast<float>(left.TotalSeconds() / longest.TotalSeconds()) : 1);
   durationText_->Show(left);
-  durationText_->Object().SetActive(isActive);
+  durationText_->Object().SetActive(left > TimeSpan());
   activeContainer_->SetActive(isActive);
   button_->SetDismissTrackingActive(!isActive);
   button_->OverrideState(left.TotalMinutes() < longest.TotalMinutes() - 1);

@@ -86,6 +86,19 @@ TEST_F(LabyrinthRunTest, EndsWhenItsTimeIsOverButNotBeforeItsChestIsOpened) {
   EXPECT_EQ(TheRun().CurrentNode().id, "start");
 }
 
+TEST_F(LabyrinthRunTest, IsNotDatedYearsAheadByAWrongClock) {
+  const DateTime now = clock.UtcNow();
+  clock.SetUtc(now.AddDays(3650));
+  ASSERT_TRUE(TheRun().Begin());
+  clock.SetUtc(now);
+  EXPECT_TRUE(TheRun().CanBeContinued());
+  EXPECT_LE(TheRun().GetRemainingTimeSpan(), TimeSpan::FromDays(2));
+  StandOn("i1");
+  Win("boss");
+  ASSERT_TRUE(ClaimChest(TheRun(), DrawChestRewards(TheRun())));
+  EXPECT_FALSE(TheRun().CanBeContinued());  // or the next one would not begin for ten years
+}
+
 TEST(LabyrinthStart, NeedsNoHeroButADisk) {
   LabyrinthGame game(false);
   ASSERT_TRUE(game.TheRun().Begin());

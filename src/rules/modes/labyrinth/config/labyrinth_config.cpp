@@ -9,16 +9,27 @@ namespace morvane::rules {
 
 // ---- one labyrinth
 
+bool LabyrinthInstanceConfig::IsFinished(const LabyrinthInstance& run) const {
+  return std::ranges::any_of(labyrinthFloors, [&run](const auto& floor) {
+    const FloorNode* node = floor->GetNode(run.floor.CurrentNodeId());
+    return node && node->nodeType == LabyrinthNodeType::FloorEnd;
+  });
+}
+
+// One that a wrong clock has dated years ahead has all the time it needs, but does not keep the next one waiting.
+DateTime LabyrinthInstanceConfig::EndOf(const LabyrinthInstance& run, DateTime utcNow) const {
+  const bool isAhead = NotFarAhead(run.StartDate(), utcNow) != run.StartDate();
+  if (!run.hasStarted || (isAhead && IsFinished(run))) return DateTime();
+  return (isAhead ? StartOfNewRun(utcNow) : run.StartDate()) + labyrinthDuration.Timespan();
+}
+
 bool LabyrinthInstanceConfig::CanBeContinued(const GameDatabase& db, DateTime utcNow) const {
-  const LabyrinthInstance& run = db.labyrinth.GetLabyrinth(id);
-  return run.hasStarted && run.StartDate() + labyrinthDuration.Timespan() > utcNow;
+  return EndOf(db.labyrinth.GetLabyrinth(id), utcNow) > utcNow;
 }
 
 TimeSpan LabyrinthInstanceConfig::GetRemainingTimeSpan(const GameDatabase& db, DateTime utcNow) const {
-  const LabyrinthInstance& run = db.labyrinth.GetLabyrinth(id);
-  const DateTime end = run.StartDate() + labyrinthDuration.Timespan();
-  if (run.hasStarted && end >= utcNow) return end - utcNow;
-  return StartOfNewRun(utcNow) + labyrinthDuration.Timespan() - utcNow;
+  const DateTime end = EndOf(db.labyrinth.GetLabyrinth(id), utcNow);
+  return (end >= utcNow ? end : StartOfNewRun(utcNow) + labyrinthDuration.Timespan()) - utcNow;
 }
 
 // The day on which the clocks go back has 25 hours.

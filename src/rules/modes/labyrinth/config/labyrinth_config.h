@@ -28,6 +28,10 @@ struct LabyrinthInstanceConfig final : Asset {
 
   void Serialize(Archive& ar) override;
   void Check(Problems& problems) const override;
+
+ private:
+  bool IsFinished(const LabyrinthInstance& run) const;
+  DateTime EndOf(const LabyrinthInstance& run, DateTime utcNow) const;  // long ago when there is no run
 };
 
 // A section of the main configuration.

@@ -57,7 +57,8 @@ std::optional<TimeSpan> Stamina::NextStaminaIn() const {
   if (now >= Max()) return TimeSpan();
   const std::optional<TimeSpan> growing = TimeToGrow(std::floor(now) + 1 - now);
   if (!growing) return std::nullopt;
-  const TimeSpan untilItGrows = Stored().timestamp - clock_.UtcNow();  // when the clock was set back
+  const DateTime time = clock_.UtcNow();
+  const TimeSpan untilItGrows = NotFarAhead(Stored().timestamp, time) - time;  // when the clock was set back
   return std::max(untilItGrows, TimeSpan()) + *growing;
 }
 

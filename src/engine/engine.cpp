@@ -32,6 +32,7 @@ void Engine::Run(const Clock& clock) {
   unsigned frames = 0;
   for (events_.Poll(); !events_.isClosed; events_.Poll()) {
     if (events_.isShortOfMemory) Guarded("engine", "LowMemory", [this] { LowMemory(); });
+    if (events_.hasLostSpeakers) mixer.LoseDevice();
     if (events_.hasOtherSpeakers) Guarded("engine", "SpeakersChanged", [this] { SpeakersChanged(); });
     SetPaused(events_.isHidden);
     if (isPaused_) {

@@ -46,7 +46,7 @@ class Renderer {
     bool isMaximised = false;
     bool offScreen = false;  // needs no display and no graphics card
   };
-  explicit Renderer(const Settings& settings);  // throws when even the simplest driver refuses
+  explicit Renderer(const Settings& settings);  // throws where there is no OpenGL
   ~Renderer();
   Renderer(const Renderer&) = delete;
   Renderer& operator=(const Renderer&) = delete;
@@ -79,8 +79,7 @@ class Renderer {
   glm::ivec2 size_{0}, corner_{0};
   bool isMaximised_ = false;
   glm::ivec2 windowed_{0}, before_{0};  // its last two sizes while it was not maximised
-  bool isPlain_ = false;                // the driver knows only colours that are not multiplied
-  std::vector<Vertex> plainVertices_;
+  bool isOffScreen_;
 };
 
 }  // namespace morvane::engine

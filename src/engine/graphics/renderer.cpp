@@ -4,6 +4,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <glm/common.hpp>
 #include <stdexcept>
@@ -120,11 +121,16 @@ void Renderer::Resize(glm::ivec2 window) {
   FindStage();
 }
 
+static double SecondsSince(std::chrono::steady_clock::time_point begun) {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+}
+
 void Renderer::BeginFrame() {
   WatchWindow();
   FindStage();
-  SDL_SetRenderTarget(renderer_, nullptr);
-  SDL_RenderSetViewport(renderer_, nullptr);
+  const auto begun = std::chrono::steady_clock::now();
+  Finish();  // here some drivers wait for the display
+  waited_ = SecondsSince(begun);
   SDL_SetRenderDrawColor(renderer_, 0x14, 0x1a, 0x2e, 255);
   SDL_RenderClear(renderer_);
 }
@@ -178,7 +184,22 @@ Pixels Renderer::Read() const {
   return pixels;
 }
 
-void Renderer::EndFrame() { SDL_RenderPresent(renderer_); }
+// Drivers draw when they like, unless somebody asks for a pixel.
+void Renderer::Finish() {
+  SDL_SetRenderTarget(renderer_, nullptr);
+  SDL_RenderSetViewport(renderer_, nullptr);
+  if (isOffScreen_) return;
+  const SDL_Rect corner{0, 0, 1, 1};
+  uint32_t pixel = 0;
+  SDL_RenderReadPixels(renderer_, &corner, SDL_PIXELFORMAT_ARGB8888, &pixel, sizeof pixel);
+}
+
+void Renderer::EndFrame() {
+  Finish();
+  const auto drawn = std::chrono::steady_clock::now();
+  SDL_RenderPresent(renderer_);
+  waited_ += SecondsSince(drawn);
+}
 
 std::unique_ptr<Texture> Renderer::MakeTexture(glm::ivec2 size, bool drawnOn) {
   SDL_Texture* const texture =

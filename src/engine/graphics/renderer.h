@@ -62,9 +62,10 @@ class Renderer {
   void BeginFrame();  // learns the size of the window and clears it
   // On the stage, or on a texture, which is cleared. `scale` makes all of it smaller.
   void Draw(const DrawList& list, Texture* on = nullptr, float scale = 1);
-  void DrawBeside(const DrawList& list);  // also beyond the edges of the stage, before anything stands on it
-  Pixels Read() const;                    // the stage as it is drawn by now
-  void EndFrame();                        // shows it
+  void DrawBeside(const DrawList& list);     // also beyond the edges of the stage, before anything stands on it
+  Pixels Read() const;                       // the stage as it is drawn by now
+  void EndFrame();                           // shows it
+  double Waited() const { return waited_; }  // seconds that the last frame stood still for the display
 
   std::unique_ptr<Texture> MakeTexture(glm::ivec2 size, bool drawnOn);  // empty when the driver refuses
   void Write(Texture& texture, glm::ivec2 corner, const Pixels& pixels);
@@ -73,6 +74,7 @@ class Renderer {
   void FindStage();
   void WatchWindow();
   void Submit(const DrawList& list);
+  void Finish();
 
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;
@@ -80,6 +82,7 @@ class Renderer {
   bool isMaximised_ = false;
   glm::ivec2 windowed_{0}, before_{0};  // its last two sizes while it was not maximised
   bool isOffScreen_;
+  double waited_ = 0;
 };
 
 }  // namespace morvane::engine

@@ -88,6 +88,7 @@ BENCHMARK(StoringWounds)->Iterations(50)->Unit(benchmark::kMillisecond);
 
 void QuietLabyrinth(benchmark::State& state) {
   InTheLabyrinth player;
+  player.Play(600);  // until its own music has begun
   const long before = allocations;
   for (auto _ : state) player.Frame();
   if (allocations > before) state.SkipWithError("a quiet frame allocates");

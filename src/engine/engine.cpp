@@ -10,6 +10,7 @@
 namespace morvane::engine {
 
 static constexpr float kLongestFrame = 1 / 3.f;
+static constexpr double kUnseenFrame = 1 / 60.;  // longer ones earn less: whatever ends within one is late
 static constexpr unsigned kFramesPerGlance = 4;  // of a window that the player is not at, one of so many is drawn
 static constexpr double kSlept = 10;             // seconds without a frame: the computer was suspended
 
@@ -28,10 +29,11 @@ Engine::Engine(const Renderer::Settings& window, AssetStore& content)
 }
 
 void Engine::Run(const Clock& clock) {
-  double last = clock.SteadySeconds();
+  double last = clock.SteadySeconds(), waited = 0;
   unsigned frames = 0;
   for (events_.Poll(); !events_.isClosed; events_.Poll()) {
     if (events_.isShortOfMemory) Guarded("engine", "LowMemory", [this] { LowMemory(); });
+    if (events_.hasLostSpeakers) mixer.LoseDevice();
     if (events_.hasOtherSpeakers) Guarded("engine", "SpeakersChanged", [this] { SpeakersChanged(); });
     SetPaused(events_.isHidden);
     if (isPaused_) {
@@ -41,23 +43,27 @@ void Engine::Run(const Clock& clock) {
     }
     const double now = clock.SteadySeconds();
     double passed = now - last;
+    last = now;
     if (passed > kSlept) {
       WakeUp(passed);
-    } else if (heldBack_ > kLongestFrame) {
+    } else if (waited > kUnseenFrame) {
       // Many desktops take only one picture a second from a window that is out of sight. Its time goes on all the same.
-      for (; passed > kLongestFrame; passed -= kLongestFrame) Frame(kLongestFrame, false);
+      for (; passed > kUnseenFrame; passed -= kUnseenFrame) Frame(kUnseenFrame, false);
     }
-    Frame(static_cast<float>(passed), events_.isAttended || ++frames % kFramesPerGlance == 0);
-    last = now;
-    const double worked = clock.SteadySeconds() - now;
-    workload = events_.isAttended  // else the desktop may hold its pictures back, which is no work
-                   ? static_cast<float>(worked * std::min({60, framesPerSecond, renderer.RefreshRate()}))
-                   : 0;
-    const double spare = 1. / std::max(1, framesPerSecond) - worked;
+    const bool draws = events_.isAttended || ++frames % kFramesPerGlance == 0;
+    const double begun = clock.SteadySeconds();
+    Frame(static_cast<float>(passed), draws);
+    const double done = clock.SteadySeconds();
+    waited = draws ? renderer.Waited() : 0;
+    // Who had to wait for the display has kept up with it.
+    workload = static_cast<float>((done - begun - waited) / std::max(waited, 1. / RateToKeep()));
+    const double spare = 1. / std::max(1, framesPerSecond) - (done - now);
     if (spare > 0.001) std::this_thread::sleep_for(std::chrono::duration<double>(spare));
   }
   SetPaused(true);
 }
+
+int Engine::RateToKeep() const { return std::min({60, framesPerSecond, renderer.RefreshRate()}); }
 
 void Engine::SetPaused(bool paused) {
   if (isPaused_ == paused) return;
@@ -79,12 +85,9 @@ void Engine::Frame(float seconds, bool draws) {
   world.Step(std::min(seconds, kLongestFrame));
   display.LayOut(world);
   pointers_.PointAt(input.mouse && input.Touches().empty() ? display.At(*input.mouse) : nullptr);
-  heldBack_ = 0;
   if (draws) {
     display.Draw(world);
-    const auto drawn = std::chrono::steady_clock::now();
     renderer.EndFrame();
-    heldBack_ = std::chrono::duration<double>(std::chrono::steady_clock::now() - drawn).count();
   }
   world.EndFrame();
   scenes.EndFrame();

@@ -44,8 +44,8 @@ class Engine : public One<Engine> {
   void WakeUp(double secondsSlept);
   double PausedSince() const { return slept_; }
   int framesPerSecond = 60;
-  // How much of its time the last frame of a window took. Above 1 the computer does not keep up with 60 a second, or
-  // with the fewer that are asked for.
+  int RateToKeep() const;  // 60 frames a second, or the fewer that are asked for or that the display can show
+  // How much of its time the last frame of a window took. Above 1 the computer does not keep up with that rate.
   float workload = 0;
 
   // One frame. Without a picture it is over much sooner.
@@ -58,7 +58,6 @@ class Engine : public One<Engine> {
   WindowEvents events_;
   bool isPaused_ = false;
   double slept_ = 0;
-  double heldBack_ = 0;  // seconds that it took to show the last picture
 };
 
 }  // namespace morvane::engine

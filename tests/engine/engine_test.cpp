@@ -2,6 +2,7 @@
 #include "engine/engine.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
 #include <gmock/gmock.h>
 
 #include "engine/animation/animator.h"
@@ -16,6 +17,14 @@
 extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const volatile void*, size_t),
                                                          void (*freed)(const volatile void*));
 #endif
+
+// Found before SDL's own: each picture waits so long for the display.
+static uint32_t millisecondsUntilShown = 0;
+extern "C" void SDL_RenderPresent(SDL_Renderer* renderer) {
+  static const auto present = reinterpret_cast<void (*)(SDL_Renderer*)>(dlsym(RTLD_NEXT, "SDL_RenderPresent"));
+  present(renderer);
+  SDL_Delay(millisecondsUntilShown);
+}
 
 namespace morvane::engine {
 namespace {
@@ -67,6 +76,25 @@ TEST_F(EngineTest, AStallCountsForAThirdOfASecond) {
   const double before = engine.world.time.now;
   engine.Frame(60);
   EXPECT_NEAR(engine.world.time.now - before, 1 / 3., 1e-6);
+}
+
+// As from a window that is out of sight.
+TEST_F(EngineTest, ADisplayThatTakesFewPicturesStopsNoTimeAndIsNoWork) {
+  struct Visitor final : Component {
+    double until = 0;
+    void Update() override {
+      if (Clock::Instance()->SteadySeconds() > until) Engine::Instance()->Close();
+    }
+  };
+  SystemClock clock;
+  const double before = engine.world.time.now, begun = clock.SteadySeconds();
+  engine.world.ActiveScene().Add<Visitor>().until = begun + 2;
+  millisecondsUntilShown = 900;
+  engine.Run(clock);
+  millisecondsUntilShown = 0;
+  const double passed = clock.SteadySeconds() - begun, lastPicture = 0.9;
+  EXPECT_NEAR(engine.world.time.now - before, passed - lastPicture, 0.4);
+  EXPECT_LT(engine.workload, 1);
 }
 
 // Closes the game when its scene ends.

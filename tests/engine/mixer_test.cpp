@@ -1,9 +1,11 @@
 #include "engine/sound/mixer.h"
 
-#include <SDL_timer.h>
+#include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cstring>
+#include <filesystem>
 #include <fstream>
 
 #include "../foundation/own_folder.h"
@@ -110,6 +112,33 @@ TEST(MixerTest, PlaysMusicRoundAndRound) {
   SDL_Delay(100);
   mixer.Stop(voice);
   EXPECT_FALSE(mixer.IsPlaying(voice));
+}
+
+// The device is a file here: one that refuses is a sound server that has ended.
+TEST(MixerTest, MusicGoesOnAfterTheSoundServerHasRestarted) {
+  const std::string heard = testing::TempDir() + "heard.raw";
+  std::filesystem::remove(heard);
+  SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
+  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+  Mixer mixer;
+  Sound music;
+  music.path = "content/sounds/jingle_reward.ogg";
+  const Voice voice = mixer.Play(music, Bus::MusicA, 1, true);
+
+  SDL_Event lost{};
+  while (lost.type != SDL_AUDIODEVICEREMOVED) ASSERT_TRUE(SDL_WaitEventTimeout(&lost, 5000));
+  EXPECT_NE(lost.adevice.which, 0);
+  mixer.LoseDevice();
+  setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  for (int i = 0; i < 300; ++i) mixer.Step(0.01f);
+  EXPECT_TRUE(mixer.IsPlaying(voice));
+  const auto isHeard = [&] {
+    std::ifstream file(heard, std::ios::binary);
+    return std::any_of(std::istreambuf_iterator<char>(file), {}, [](char c) { return c != 0; });
+  };
+  for (int i = 0; i < 100 && !isHeard(); ++i) SDL_Delay(50);
+  EXPECT_TRUE(isHeard());
+  SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
 }
 
 }  // namespace

@@ -36,7 +36,8 @@ Pixels ReadPicture(std::string_view file) {
   return FromSurface(source ? IMG_Load_RW(source, 1) : nullptr);
 }
 
-Pixels Divided(Pixels pixels) {
+// The same picture with colours that are not multiplied, as files hold it.
+static Pixels Divided(Pixels pixels) {
   for (uint32_t& p : pixels.argb) {
     const uint32_t a = p >> 24;
     if (a == 0 || a == 255) continue;

@@ -26,8 +26,6 @@ struct Pixels {
 Pixels FromSurface(SDL_Surface* surface);  // frees it; empty for none
 // An SVG drawing or a PNG, as it is. Empty when it cannot be read.
 Pixels ReadPicture(std::string_view file);
-// The same picture with colours that are not multiplied, as files hold it.
-Pixels Divided(Pixels pixels);
 bool SavePng(const Pixels& pixels, const std::string& path);
 
 // A smaller copy: each new pixel is the mean of the old ones below it.

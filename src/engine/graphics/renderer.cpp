@@ -4,6 +4,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <glm/common.hpp>
 #include <glm/vector_relational.hpp>
@@ -26,7 +27,7 @@ static_assert(sizeof(Ink) == sizeof(SDL_Color));
 
 Texture::~Texture() { SDL_DestroyTexture(texture_); }
 
-// Colours that are multiplied by alpha, which the simplest drivers do not know.
+// Colours are multiplied by alpha: so light can be added, too.
 static SDL_BlendMode Multiplied() {
   return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -53,38 +54,32 @@ static void DressWindow(SDL_Window* window, glm::ivec2 size) {
   SDL_FreeSurface(icon);
 }
 
-Renderer::Renderer(const Settings& settings) {
+[[noreturn]] static void Refuse(const std::string& why) {
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  throw std::runtime_error(why);
+}
+
+Renderer::Renderer(const Settings& settings) : isOffScreen_(settings.offScreen) {
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-  const auto open = [&](const char* driver) {
-    if (driver) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, driver, SDL_HINT_OVERRIDE);
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
-    if (!settings.offScreen && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
-      SDL_QuitSubSystem(SDL_INIT_VIDEO);
-      SDL_SetError("there is no display");  // or the game would go on unseen
-      return false;
-    }
-    Uint32 look = settings.offScreen ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    if (settings.isMaximised) look |= SDL_WINDOW_MAXIMIZED;
-    const glm::ivec2 size = windowed_ = settings.offScreen ? settings.size : FitDesktop(settings.size);
-    window_ =
-        SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, look);
-    if (window_) renderer_ = SDL_CreateRenderer(window_, -1, settings.offScreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
-    if (window_ && !renderer_) renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_SOFTWARE);
-    if (renderer_) return true;
-    kLog.Warn(std::string("Cannot draw with ") + SDL_GetCurrentVideoDriver() + ": " + SDL_GetError());
-    if (window_) SDL_DestroyWindow(window_);
-    window_ = nullptr;
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    return false;
-  };
-  if (!open(settings.offScreen ? "offscreen" : nullptr) && !(settings.offScreen && open("dummy"))) {
-    throw std::runtime_error(std::string("No window: ") + SDL_GetError());
+  SDL_SetHintWithPriority(SDL_HINT_RENDER_DRIVER, "opengl", SDL_HINT_OVERRIDE);
+  if (isOffScreen_) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Refuse(std::string("No window: ") + SDL_GetError());
+  if (!isOffScreen_ && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
+    Refuse("No window: there is no display");  // or the game would go on unseen
   }
 
-  if (!settings.offScreen) DressWindow(window_, windowed_);
-  const std::unique_ptr<Texture> trial = MakeTexture({1, 1}, false);
-  isPlain_ = trial && SDL_SetTextureBlendMode(trial->texture_, Multiplied()) != 0;
+  Uint32 look = isOffScreen_ ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (settings.isMaximised) look |= SDL_WINDOW_MAXIMIZED;
+  const glm::ivec2 size = windowed_ = isOffScreen_ ? settings.size : FitDesktop(settings.size);
+  window_ =
+      SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, look);
+  if (!window_) Refuse(std::string("No window: ") + SDL_GetError());
+  // Accelerated: not by SDL itself, which cannot add light.
+  renderer_ =
+      SDL_CreateRenderer(window_, -1, SDL_RENDERER_ACCELERATED | (isOffScreen_ ? 0 : SDL_RENDERER_PRESENTVSYNC));
+  if (!renderer_) Refuse("The game draws with OpenGL, and finds none. Debian has it in the package libgl1-mesa-dri.");
+  if (!isOffScreen_) DressWindow(window_, windowed_);
   FindStage();
 }
 
@@ -130,23 +125,18 @@ void Renderer::Resize(glm::ivec2 window) {
   FindStage();
 }
 
+static double SecondsSince(std::chrono::steady_clock::time_point begun) {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
+}
+
 void Renderer::BeginFrame() {
   WatchWindow();
   FindStage();
-  SDL_SetRenderTarget(renderer_, nullptr);
-  SDL_RenderSetViewport(renderer_, nullptr);
+  const auto begun = std::chrono::steady_clock::now();
+  Finish();  // here some drivers wait for the display
+  waited_ = SecondsSince(begun);
   SDL_SetRenderDrawColor(renderer_, 0x14, 0x1a, 0x2e, 255);
   SDL_RenderClear(renderer_);
-}
-
-// What a driver gets that multiplies colours by itself. Light that is added becomes a pale colour that covers.
-static Vertex Plain(Vertex v) {
-  Ink& ink = v.ink;
-  const int cover = ink.a > 0 ? ink.a : std::max({ink.r, ink.g, ink.b});
-  if (cover == 0) return v;
-  const auto part = [cover](int c) { return static_cast<uint8_t>(std::min(255, c * 255 / cover)); };
-  ink = {part(ink.r), part(ink.g), part(ink.b), static_cast<uint8_t>(cover)};
-  return v;
 }
 
 void Renderer::Draw(const DrawList& list, Texture* on, float scale) {
@@ -169,12 +159,6 @@ void Renderer::DrawBeside(const DrawList& list) {
 }
 
 void Renderer::Submit(const DrawList& list) {
-  const Vertex* vertices = list.Vertices().data();
-  if (isPlain_) {
-    plainVertices_.resize(list.Vertices().size());
-    std::transform(list.Vertices().begin(), list.Vertices().end(), plainVertices_.begin(), Plain);
-    vertices = plainVertices_.data();
-  }
   for (const DrawList::Call& call : list.Calls()) {
     if (call.clip) {
       const int x = static_cast<int>(std::lround(call.clip->x)), y = static_cast<int>(std::lround(call.clip->y));
@@ -182,7 +166,7 @@ void Renderer::Submit(const DrawList& list) {
                           static_cast<int>(std::lround(call.clip->Bottom())) - y};
       SDL_RenderSetClipRect(renderer_, &clip);
     }
-    const Vertex& first = vertices[call.firstVertex];
+    const Vertex& first = list.Vertices()[call.firstVertex];
     SDL_RenderGeometryRaw(renderer_, call.texture, &first.place.x, sizeof(Vertex),
                           reinterpret_cast<const SDL_Color*>(&first.ink), sizeof(Vertex), &first.onTexture.x,
                           sizeof(Vertex), call.endVertex - call.firstVertex, list.Indices().data() + call.firstIndex,
@@ -204,7 +188,22 @@ Pixels Renderer::Read() const {
   return pixels;
 }
 
-void Renderer::EndFrame() { SDL_RenderPresent(renderer_); }
+// Drivers draw when they like, unless somebody asks for a pixel.
+void Renderer::Finish() {
+  SDL_SetRenderTarget(renderer_, nullptr);
+  SDL_RenderSetViewport(renderer_, nullptr);
+  if (isOffScreen_) return;
+  const SDL_Rect corner{0, 0, 1, 1};
+  uint32_t pixel = 0;
+  SDL_RenderReadPixels(renderer_, &corner, SDL_PIXELFORMAT_ARGB8888, &pixel, sizeof pixel);
+}
+
+void Renderer::EndFrame() {
+  Finish();
+  const auto drawn = std::chrono::steady_clock::now();
+  SDL_RenderPresent(renderer_);
+  waited_ += SecondsSince(drawn);
+}
 
 std::unique_ptr<Texture> Renderer::MakeTexture(glm::ivec2 size, bool drawnOn) {
   SDL_Texture* const texture =
@@ -214,18 +213,13 @@ std::unique_ptr<Texture> Renderer::MakeTexture(glm::ivec2 size, bool drawnOn) {
     kLog.Error(std::string("Cannot make a texture: ") + SDL_GetError());
     return nullptr;
   }
-  SDL_SetTextureBlendMode(texture, isPlain_ ? SDL_BLENDMODE_BLEND : Multiplied());
+  SDL_SetTextureBlendMode(texture, Multiplied());
   return std::unique_ptr<Texture>(new Texture(texture, size));
 }
 
 void Renderer::Write(Texture& texture, glm::ivec2 corner, const Pixels& pixels) {
   const SDL_Rect place{corner.x, corner.y, pixels.size.x, pixels.size.y};
-  if (!isPlain_) {
-    SDL_UpdateTexture(texture.texture_, &place, pixels.argb.data(), pixels.size.x * 4);
-    return;
-  }
-  const Pixels plain = Divided(pixels);
-  SDL_UpdateTexture(texture.texture_, &place, plain.argb.data(), plain.size.x * 4);
+  SDL_UpdateTexture(texture.texture_, &place, pixels.argb.data(), pixels.size.x * 4);
 }
 
 }  // namespace morvane::engine

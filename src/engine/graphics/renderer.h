@@ -46,7 +46,7 @@ class Renderer {
     bool isMaximised = false;
     bool offScreen = false;  // needs no display and no graphics card
   };
-  explicit Renderer(const Settings& settings);  // throws when even the simplest driver refuses
+  explicit Renderer(const Settings& settings);  // throws where there is no OpenGL
   ~Renderer();
   Renderer(const Renderer&) = delete;
   Renderer& operator=(const Renderer&) = delete;
@@ -62,9 +62,10 @@ class Renderer {
   void BeginFrame();  // learns the size of the window and clears it
   // On the stage, or on a texture, which is cleared. `scale` makes all of it smaller.
   void Draw(const DrawList& list, Texture* on = nullptr, float scale = 1);
-  void DrawBeside(const DrawList& list);  // also beyond the edges of the stage, before anything stands on it
-  Pixels Read() const;                    // the stage as it is drawn by now
-  void EndFrame();                        // shows it
+  void DrawBeside(const DrawList& list);     // also beyond the edges of the stage, before anything stands on it
+  Pixels Read() const;                       // the stage as it is drawn by now
+  void EndFrame();                           // shows it
+  double Waited() const { return waited_; }  // seconds that the last frame stood still for the display
 
   std::unique_ptr<Texture> MakeTexture(glm::ivec2 size, bool drawnOn);  // empty when the driver refuses
   void Write(Texture& texture, glm::ivec2 corner, const Pixels& pixels);
@@ -73,14 +74,15 @@ class Renderer {
   void FindStage();
   void WatchWindow();
   void Submit(const DrawList& list);
+  void Finish();
 
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;
   glm::ivec2 size_{0}, corner_{0};
   bool isMaximised_ = false;
   glm::ivec2 windowed_{0}, before_{0};  // its last two sizes while it was not maximised
-  bool isPlain_ = false;                // the driver knows only colours that are not multiplied
-  std::vector<Vertex> plainVertices_;
+  bool isOffScreen_;
+  double waited_ = 0;
 };
 
 }  // namespace morvane::engine

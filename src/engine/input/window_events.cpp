@@ -43,15 +43,18 @@ void WindowEvents::AskToShowWindow() {
 }
 
 void WindowEvents::Poll() {
-  isShortOfMemory = hasOtherSpeakers = false;
+  isShortOfMemory = hasOtherSpeakers = hasLostSpeakers = false;
   SDL_Event e;
   while (SDL_PollEvent(&e)) {
     switch (e.type) {
       case SDL_QUIT:
       case SDL_APP_TERMINATING: isClosed = true; break;
       case SDL_APP_LOWMEMORY: isShortOfMemory = true; break;
-      case SDL_AUDIODEVICEADDED:
-      case SDL_AUDIODEVICEREMOVED: hasOtherSpeakers = !e.adevice.iscapture; break;
+      case SDL_AUDIODEVICEADDED: hasOtherSpeakers |= !e.adevice.iscapture; break;
+      case SDL_AUDIODEVICEREMOVED:
+        hasOtherSpeakers |= !e.adevice.iscapture;
+        hasLostSpeakers |= !e.adevice.iscapture && e.adevice.which != 0;  // only a device in use has a number
+        break;
       case SDL_WINDOWEVENT:
         window_ = e.window.windowID;
         isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(window_)) & SDL_WINDOW_MINIMIZED;

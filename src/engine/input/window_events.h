@@ -25,6 +25,7 @@ class WindowEvents {
   bool isAttended = true;  // it has the focus, or the pointer is over it
   bool isShortOfMemory = false;
   bool hasOtherSpeakers = false;
+  bool hasLostSpeakers = false;  // those that the game was heard through
 
  private:
   glm::vec2 OnStage(uint32_t window, glm::vec2 at) const;  // from points of the window to pixels of the stage

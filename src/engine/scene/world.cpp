@@ -74,9 +74,12 @@ void World::Sync(Component& c) {
 }
 
 void World::SyncAll(SceneObject& object) {
-  std::vector<Component*> components;
-  AddComponents(object, components);
-  for (Component* c : components) Sync(*c);  // each looks anew: a hook may have changed everything
+  // Each looks anew: a hook may have changed everything, also by a call of this, which adds to the same list.
+  const size_t first = toSync_.size();
+  AddComponents(object, toSync_);
+  const size_t end = toSync_.size();
+  for (size_t i = first; i < end; ++i) Sync(*toSync_[i]);
+  toSync_.resize(first);
 }
 
 // ---- the frame

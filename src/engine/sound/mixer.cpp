@@ -4,6 +4,7 @@
 #include <SDL_mixer.h>
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 #include "engine/sound/sound_stream.h"
@@ -21,33 +22,65 @@ EnumNames NamesOf(Bus) {
 float ToDecibels(float linear) { return linear > 0 ? 20 * std::log10(linear) : kSilence; }
 static float ToLinear(float decibels) { return decibels <= kSilence ? 0 : std::pow(10.f, decibels / 20); }
 
+// ---- the device
+
+static constexpr char kVoid[] = "dummy";  // all sounds last as long, and nobody hears them
+
+// `driver` is one of SDL's, or null for the first that works.
+static bool Open(const char* driver) {
+  if (driver) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return false;
+  if (Mix_OpenAudioDevice(44100, MIX_DEFAULT_FORMAT, 2, 1024, nullptr, 0) == 0) return true;
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return false;
+}
+
+static void Close() {
+  Mix_CloseAudio();
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
 Mixer::Mixer(bool silent) {
-  if (silent) SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
-    kLog.Info(std::string("No sound: ") + SDL_GetError());
-    return;
+  if (silent || !Open(nullptr)) {
+    if (!silent) kLog.Info(std::string("No sound: ") + SDL_GetError());
+    Open(kVoid);
   }
-  if (Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
-    kLog.Info(std::string("No sound: ") + SDL_GetError());
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    return;
-  }
-  hasDevice_ = true;
   Mix_AllocateChannels(kVoices);
 }
 
 Mixer::~Mixer() {
-  if (!hasDevice_) return;
   Mix_HaltChannel(-1);
   for (const auto& [sound, loaded] : sounds_) Mix_FreeChunk(loaded.chunk);
-  Mix_CloseAudio();
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  Close();
+}
+
+void Mixer::LoseDevice() {
+  lostDriver_ = SDL_GetCurrentAudioDriver();
+  stepsOfSilence_ = 0;
+  kLog.Info("The sound is gone: " + lostDriver_);
+}
+
+void Mixer::LookForDevice() {
+  for (int channel = 0; channel < kVoices; ++channel) {
+    if (!Mix_Playing(channel)) playing_[static_cast<size_t>(channel)].loop = nullptr;
+  }
+  Close();
+  if (Open(lostDriver_.c_str())) {
+    lostDriver_.clear();
+  } else {
+    Open(kVoid);
+  }
+  Mix_AllocateChannels(kVoices);
+  for (int channel = 0; channel < kVoices; ++channel) {
+    Playing& playing = playing_[static_cast<size_t>(channel)];
+    playing.set = -1;
+    if (playing.loop) Loop(*playing.loop, channel);
+  }
 }
 
 // ---- sounds
 
 Mixer::Loaded* Mixer::Load(const Sound& sound) {
-  if (!hasDevice_) return nullptr;
   const auto [known, isNew] = sounds_.try_emplace(&sound);
   Loaded& loaded = known->second;
   if (isNew) {
@@ -68,19 +101,25 @@ float Mixer::Length(const Sound& sound) {
 }
 
 Voice Mixer::Play(const Sound& sound, Bus bus, float volume, bool loop) {
-  const int channel = hasDevice_ ? Mix_GroupAvailable(-1) : -1;
+  const int channel = Mix_GroupAvailable(-1);
   if (channel < 0) return {};  // with so many at once nobody misses one more
   const Voice voice{channel, ++lastNumber_};
-  playing_[static_cast<size_t>(channel)] = {voice.number, bus, volume};
+  playing_[static_cast<size_t>(channel)] = {voice.number, bus, volume, loop ? &sound : nullptr};
   SetVolume(channel);
-  if (loop && PlayStream(sound.path, channel)) return voice;
+  if (loop) return Loop(sound, channel) ? voice : Voice{};
 
   Loaded* const loaded = Load(sound);
   if (!loaded || (loaded->begun == steps_ && IsPlaying(loaded->latest))) return {};
-  if (Mix_PlayChannel(channel, loaded->chunk, loop ? -1 : 0) < 0) return {};
+  if (Mix_PlayChannel(channel, loaded->chunk, 0) < 0) return {};
   loaded->latest = voice;
   loaded->begun = steps_;
   return voice;
+}
+
+bool Mixer::Loop(const Sound& sound, int channel) {
+  if (PlayStream(sound.path, channel)) return true;
+  const Loaded* const loaded = Load(sound);
+  return loaded && Mix_PlayChannel(channel, loaded->chunk, -1) >= 0;
 }
 
 bool Mixer::IsPlaying(Voice voice) const {
@@ -136,14 +175,14 @@ void Mixer::Step(float gameTime) {
     gain.decibels = ToDecibels(gain.linear);
     gain.secondsLeft -= gameTime;
   }
-  if (!hasDevice_) return;
+  // After one second, two, four and so on: each time the game stands still for a moment.
+  if (!lostDriver_.empty() && ++stepsOfSilence_ >= 64 && std::has_single_bit(stepsOfSilence_)) LookForDevice();
   for (int channel = 0; channel < kVoices; ++channel) {
     if (playing_[static_cast<size_t>(channel)].number != 0) SetVolume(channel);
   }
 }
 
 void Mixer::Pause(bool paused) {
-  if (!hasDevice_) return;
   if (paused) {
     Mix_Pause(-1);
   } else {

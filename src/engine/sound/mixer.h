@@ -4,6 +4,7 @@
 // switch for music, all other sounds to the one for effects.
 #include <array>
 #include <cstdint>
+#include <string>
 #include <unordered_map>
 
 #include "foundation/base/one.h"
@@ -44,6 +45,8 @@ class Mixer : public One<Mixer> {
   // What is left of a sound after its bus and all that this one leads to, from 0 to 1.
   float Heard(Bus bus) const;
 
+  // The device is gone, mostly with its sound server. It is looked for until it is back, and music goes on.
+  void LoseDevice();
   void Step(float gameTime);
   void Pause(bool paused);
 
@@ -58,6 +61,7 @@ class Mixer : public One<Mixer> {
     uint32_t number = 0;
     Bus bus = Bus::Effects;
     float volume = 1;
+    const Sound* loop = nullptr;
     int set = -1;  // as the device knows it
   };
   static constexpr int kVoices = 32;
@@ -70,9 +74,12 @@ class Mixer : public One<Mixer> {
 
   static size_t Index(Bus bus) { return static_cast<size_t>(bus); }
   Loaded* Load(const Sound& sound);  // null when it cannot be played
+  void LookForDevice();
+  bool Loop(const Sound& sound, int channel);
   void SetVolume(int channel);
 
-  bool hasDevice_ = false;
+  std::string lostDriver_;  // empty while all is well
+  uint32_t stepsOfSilence_ = 0;
   std::array<Gain, 6> gains_;
   std::array<Playing, kVoices> playing_;
   uint32_t lastNumber_ = 0;

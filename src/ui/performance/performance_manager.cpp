@@ -52,7 +52,7 @@ float PerformanceManager::GetAverageFPS() const {
 }
 
 void PerformanceManager::ApplyGraphicsLevelByFrameRate() {
-  if (GetAverageFPS() * kTooMuch < static_cast<float>(std::min(60, engine_.framesPerSecond))) MakeSceneSimpler();
+  if (GetAverageFPS() * kTooMuch < static_cast<float>(engine_.RateToKeep())) MakeSceneSimpler();
 }
 
 // ---- scenes that ask too much

@@ -276,9 +276,14 @@ static std::array<const Partition*, 4> PartitionsOf(const GameDatabase& game) {
   return {&game.statistics, &game.locations, &game.inventory, &game.labyrinth};
 }
 
+// A server may keep no labyrinth yet. That is fetched last, so it is none that another device has just begun.
 bool TransactionDBManager::IsOneState(const GameDatabase& downloaded) {
   TokenQuorum quorum;
-  for (const Partition* partition : PartitionsOf(downloaded)) quorum.AddToken(partition->sequenceToken.value_or(""));
+  for (const Partition* partition : PartitionsOf(downloaded)) {
+    const std::string token = partition->sequenceToken.value_or("");
+    const bool isKept = partition->databaseVersion > 0 || !token.empty();
+    if (isKept || partition != &downloaded.labyrinth) quorum.AddToken(token);
+  }
   return quorum.Token().has_value();
 }
 

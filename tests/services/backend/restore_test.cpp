@@ -77,6 +77,19 @@ TEST_F(RestoreTest, ReplacesNothingWithWhatIsNotOneWholeGame) {
   }
 }
 
+TEST_F(RestoreTest, TakesTheGameOfAPlayerWhoseLabyrinthTheServerDoesNotKeepYet) {
+  ASSERT_TRUE(device.Play("sent"));
+  Pass(40);
+  for (const char* none : {"{}", R"({"sequenceToken":"","v":0})"}) {
+    AnswerWith({"labyrinth"}, Text(none));
+    EXPECT_EQ(RestoreOwnGame().outcome, Outcome::Restored) << none;
+    EXPECT_TRUE(HasDone("sent"));
+  }
+  ASSERT_TRUE(device.Play("afterwards"));
+  Pass(40);
+  EXPECT_TRUE(server.Holds(user, device.Db().Live()));
+}
+
 TEST_F(RestoreTest, DownloadsAgainWhenAnotherDevicePlaysInBetween) {
   bool hasPlayed = false;
   server.intercept = [&](const SocketDatagram& request) {

@@ -7,8 +7,8 @@
 // came after ACK, and the latest before it, should a server have lost them. A game without a server confirms itself,
 // which keeps the log short.
 //
-//   const GameDatabase& game = db.Live();
-//   if (!db.ApplyTransaction(HeroUpgradeTransaction_v2{.id = hero.id, .level = hero.level + 1})) return false;
+//   const GearData* item = db.Live().inventory.gear.GetGear(id);
+//   if (!item || !db.ApplyTransaction(GearRefineTransaction{.gearId = id, .gemCost = 25})) return false;
 #include "foundation/base/one.h"
 #include "foundation/base/signal.h"
 #include "foundation/flow/routine.h"
@@ -39,9 +39,8 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   // Loads everything, at most 10 ms a frame. The boot waits for it, also after `RestoreFromServer`.
   Routine Initialize();
   Notice GetNotice() const { return notice_; }
-  bool HasLink() const {
-    return files_.HasLink(prefix_ + "_");
-  }  // among the files, which the disk then seems to refuse
+  // Whether a link lies among its files: such a one is left alone, as if the disk refused it.
+  bool HasLink() const { return files_.HasLink(prefix_ + "_"); }
   State CurrentState() const { return state_; }
   bool IsReady() const { return state_ == State::Ready; }
   Signal<> StateChanged;

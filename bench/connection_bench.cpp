@@ -57,6 +57,7 @@ struct OnlineGame {
 struct CountedFiles final : Files {
   explicit CountedFiles(const std::filesystem::path& folder) : disk(folder) {}
   bool Exists(const std::string& name) const override { return disk.Exists(name); }
+  bool HasLink(std::string_view beginning) const override { return disk.HasLink(beginning); }
   std::optional<std::string> Read(const std::string& name) const override { return disk.Read(name); }
   std::optional<std::string> ReadPart(const std::string& name, uint64_t from, size_t size) const override {
     return disk.ReadPart(name, from, size);

@@ -113,13 +113,16 @@ void Renderer::FindStage() {
   corner_ = (window - size_) / 2;
 }
 
-// Some desktops tell a maximised window its size first, and later that it is maximised.
+// Some desktops tell a maximised window its size first, and later that it is maximised. Of a full screen that the
+// player asked the desktop for, SDL hears the size only.
 void Renderer::WatchWindow() {
   const Uint32 flags = SDL_GetWindowFlags(window_);
   if (flags & SDL_WINDOW_MINIMIZED) return;
-  isMaximised_ = flags & SDL_WINDOW_MAXIMIZED;
   glm::ivec2 size{0};
   SDL_GetWindowSize(window_, &size.x, &size.y);
+  SDL_Rect display{};
+  SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window_), &display);
+  isMaximised_ = flags & SDL_WINDOW_MAXIMIZED || size == glm::ivec2(display.w, display.h);
   if (!isMaximised_ && size != windowed_) before_ = std::exchange(windowed_, size);
 }
 

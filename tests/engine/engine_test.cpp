@@ -145,6 +145,16 @@ TEST_F(EngineTest, DrawsInAWindowWithoutHeight) {
   EXPECT_EQ(engine.renderer.Size().y, 1);
 }
 
+TEST_F(EngineTest, AFullScreenIsNotTheSizeOfItsWindow) {
+  const glm::ivec2 window = engine.renderer.Place().size;
+  SDL_Rect display{};
+  SDL_GetDisplayBounds(0, &display);
+  engine.renderer.Resize({display.w, display.h});
+  engine.Frame(0.1f);
+  EXPECT_TRUE(engine.renderer.Place().isMaximised);
+  EXPECT_EQ(engine.renderer.Place().size, window);
+}
+
 #ifdef __SANITIZE_ADDRESS__
 thread_local long allocations = 0;  // the drivers have threads of their own, which allocate when they like
 

@@ -59,6 +59,14 @@ static void DressWindow(SDL_Window* window, glm::ivec2 size) {
   throw std::runtime_error(why);
 }
 
+// Xlib would end the game without a word when the X server refuses OpenGL, as it does where a driver is broken.
+static void OutliveRefusals() {
+  using Handler = int (*)(void* display, void* error);
+  void* const xlib = SDL_LoadObject("libX11.so.6");  // the one that SDL has already loaded
+  void* const set = xlib ? SDL_LoadFunction(xlib, "XSetErrorHandler") : nullptr;
+  if (set) reinterpret_cast<Handler (*)(Handler)>(set)([](void*, void*) { return 0; });
+}
+
 Renderer::Renderer(const Settings& settings) : isOffScreen_(settings.offScreen) {
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
@@ -68,6 +76,7 @@ Renderer::Renderer(const Settings& settings) : isOffScreen_(settings.offScreen) 
   if (!isOffScreen_ && SDL_GetCurrentVideoDriver() == std::string_view("offscreen")) {
     Refuse("No window: there is no display");  // or the game would go on unseen
   }
+  if (!isOffScreen_) OutliveRefusals();
 
   Uint32 look = isOffScreen_ ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   if (settings.isMaximised) look |= SDL_WINDOW_MAXIMIZED;
@@ -78,7 +87,7 @@ Renderer::Renderer(const Settings& settings) : isOffScreen_(settings.offScreen) 
   // Accelerated: not by SDL itself, which cannot add light.
   renderer_ =
       SDL_CreateRenderer(window_, -1, SDL_RENDERER_ACCELERATED | (isOffScreen_ ? 0 : SDL_RENDERER_PRESENTVSYNC));
-  if (!renderer_) Refuse("The game draws with OpenGL, and finds none. Debian has it in the package libgl1-mesa-dri.");
+  if (!renderer_) Refuse("The game draws with OpenGL, and finds none. Debian has it in the package libgl1.");
   if (!isOffScreen_) DressWindow(window_, windowed_);
   FindStage();
 }
@@ -104,13 +113,16 @@ void Renderer::FindStage() {
   corner_ = (window - size_) / 2;
 }
 
-// Some desktops tell a maximised window its size first, and later that it is maximised.
+// Some desktops tell a maximised window its size first, and later that it is maximised. Of a full screen that the
+// player asked the desktop for, SDL hears the size only.
 void Renderer::WatchWindow() {
   const Uint32 flags = SDL_GetWindowFlags(window_);
   if (flags & SDL_WINDOW_MINIMIZED) return;
-  isMaximised_ = flags & SDL_WINDOW_MAXIMIZED;
   glm::ivec2 size{0};
   SDL_GetWindowSize(window_, &size.x, &size.y);
+  SDL_Rect display{};
+  SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window_), &display);
+  isMaximised_ = flags & SDL_WINDOW_MAXIMIZED || size == glm::ivec2(display.w, display.h);
   if (!isMaximised_ && size != windowed_) before_ = std::exchange(windowed_, size);
 }
 

@@ -67,11 +67,15 @@ TEST(Records, TimesThatLieFarAheadCountAsNow) {
     dungeon.SetLeaveTime(time);
     db.statistics.villageSiege.SetLastCollected(time);
     db.inventory.currencies.SetEnergyCurrency(EnergyCurrencyType::VillageSiegeStamina, 5, time);
+    db.inventory.globalBoosts.boosts = {{GlobalBoostType::Boost_Cash, time, time + 7200}};
     db.CorrectTimes(now);
     const DateTime expected = time == tomorrow ? FromUnixtime(time) : now;
     EXPECT_EQ(dungeon.LeaveTime(), expected);
     EXPECT_EQ(db.statistics.villageSiege.LastCollected(), expected);
     EXPECT_EQ(db.inventory.currencies.GetEnergyCurrency(EnergyCurrencyType::VillageSiegeStamina).timestamp, expected);
+    const GlobalBoostEntry& boost = db.inventory.globalBoosts.boosts[0];
+    EXPECT_EQ(boost.StartTime(), expected);
+    EXPECT_EQ(boost.end - boost.start, 7200);
   }
   db.CorrectTimes(FromUnixtime(-100'000));
   EXPECT_TRUE(dungeon.IsUnlocked());

@@ -486,11 +486,18 @@ TEST(DatabaseFiles, WhenAllAreDamagedThePlayerIsToldAndTheAccountIsKnown) {
   EXPECT_EQ(files.files["v1_ACKa.db.old"], damaged);
 }
 
+// The log does not hold it, so it is there as long as a copy is.
+double StartingCashOf(const RunningGame& game) {
+  GameDatabase live = game.db.Live();
+  return live.locations.GetDungeon("location_01", "dungeon_01").GetCurrency(DungeonCurrencyType::MainCurrency);
+}
+
 // Closed once and killed twice: LIVE's files stand at 5, those of ACK at 8, and the log goes on from there to 11.
 MemoryFiles ClosedOnceAndKilledTwice(SecretStore& secrets) {
   MemoryFiles files;
   for (const int end : {5, 8, 11}) {
     RunningGame game(files, secrets);
+    if (end == 5) { EXPECT_TRUE(game.db.ApplyTransaction(InitGameTransaction{.startingCash = 50})); }
     while (static_cast<int>(game.db.LatestLiveTransaction()) < end) EXPECT_TRUE(game.db.ApplyTransaction(Step(end)));
     if (end == 5) game.db.Save();
   }
@@ -530,6 +537,7 @@ TEST(DatabaseFiles, DamagedOrMissingInAnyWayLoseNothingInSilence) {
 
     const RunningGame game(files, secrets);
     ASSERT_GE(game.db.LatestLiveTransaction(), hasAck ? 8u : hasLive ? 5u : 0u);
+    if (hasAck || hasLive) { ASSERT_EQ(StartingCashOf(game), 50); }
     ASSERT_TRUE(game.db.LatestLiveTransaction() == 11 || game.db.GetNotice() == Notice::Damaged || leavesNoTrace);
   }
 }
@@ -580,7 +588,7 @@ TEST(StartPlan, NeverEndsBelowTheBestCopy) {
        {.notice = Notice::Damaged, .forgetsPlayer = true, .stretch = 0, .version = 9}},
       {"LIVE is damaged, and the log may have been longer",
        {{Damaged}, {Yes, 3}, {State::Whole, {{0, 9}}, true}},
-       {.notice = Notice::Damaged, .stretch = 0, .version = 9}},
+       {.notice = Notice::Damaged, .liveFromAck = true, .stretch = 0, .version = 9}},
       {"a gap that LIVE covers",
        {{Yes, 5}, {Yes, 1}, {State::Whole, {{1, 3}, {4, 9}}}},
        {.stretch = 1, .version = 9, .ackFromLive = true}},

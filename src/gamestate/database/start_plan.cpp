@@ -30,12 +30,13 @@ StartPlan PlanStart(const FoundFiles& found) {
     return {.isNewGame = true};
   }
 
-  // Where the log leads from LIVE to ACK, LIVE goes that way: only it knows the starting cash.
+  // Where the log leads from LIVE to ACK, LIVE goes that way. It sets out from a copy while there is one: the log does
+  // not know the starting cash.
   const uint64_t best = std::max(live.version, ack.version);
   StartPlan plan = {.stretch = FindStretch(log, best)};
   const FoundLog::Stretch kept = plan.stretch ? log.stretches[*plan.stretch] : FoundLog::Stretch{best, best};
   plan.version = kept.end;
-  plan.liveFromAck = !Reaches(kept, live.version);
+  plan.liveFromAck = !Reaches(kept, live.version) || (live.state != Loaded::Yes && ack.state == Loaded::Yes);
   plan.ackFromLive = !Reaches(kept, ack.version);
 
   const bool losesEntries = log.End() > plan.version || log.state == FoundLog::State::Broken;

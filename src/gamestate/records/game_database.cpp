@@ -41,6 +41,11 @@ void GameDatabase::CorrectTimes(DateTime now) {
   correct(statistics.villageSiege.lastCollected);
   correct(statistics.freeGemsAd.lastWatched);
   correct(statistics.watchBoostForGems.lastReward);
+  for (GlobalBoostEntry& boost : inventory.globalBoosts.boosts) {
+    const TimeSpan length = boost.EndTime() - boost.StartTime();
+    correct(boost.start);
+    boost.end = ToUnixtime(boost.StartTime() + length);
+  }
 }
 void GameDatabase::Serialize(Archive& ar) {
   ar.Version(1, "TransactionDB");

@@ -1,5 +1,6 @@
 #include "ui/screens/yes_no_message_box.h"
 
+#include "engine/scene/world.h"
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 
@@ -11,7 +12,10 @@ static void Say(const Part<LocalizableText>& text, const std::string& words) {
 
 void YesNoMessageBox::OnShow(bool firstTime) {
   if (!firstTime) return;
-  Listen(okButton_->Clicked, [this] { Close(ScreenResult::Yes); });
+  constexpr double kGlance = 0.35;  // the second tap of a double tap must not answer what the first one asked
+  Listen(okButton_->Clicked, [this, shownAt = GetWorld().time.realNow] {
+    if (GetWorld().time.realNow - shownAt >= kGlance) Close(ScreenResult::Yes);
+  });
   Listen(cancelButton_->Clicked, [this] { Close(ScreenResult::No); });
   Say(headerText_, config.headerMessage);
   Say(messageText_, config.message);

@@ -1,6 +1,5 @@
 #include "ui/screens/yes_no_message_box.h"
 
-#include "engine/scene/world.h"
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 
@@ -12,9 +11,9 @@ static void Say(const Part<LocalizableText>& text, const std::string& words) {
 
 void YesNoMessageBox::OnShow(bool firstTime) {
   if (!firstTime) return;
-  constexpr double kGlance = 0.35;  // the second tap of a double tap must not answer what the first one asked
-  Listen(okButton_->Clicked, [this, shownAt = GetWorld().time.realNow] {
-    if (GetWorld().time.realNow - shownAt >= kGlance) Close(ScreenResult::Yes);
+  guard_.Start(*this, 0.35);
+  Listen(okButton_->Clicked, [this] {
+    if (!guard_.Holds(*this)) Close(ScreenResult::Yes);
   });
   Listen(cancelButton_->Clicked, [this] { Close(ScreenResult::No); });
   Say(headerText_, config.headerMessage);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "ui/screens/screen.h"
+#include "ui/screens/tap_guard.h"
 
 namespace morvane::ui {
 
@@ -31,6 +32,7 @@ class YesNoMessageBox final : public CloseableScreen<YesNoMessageBoxConfig, Scre
   Part<StatefulButton> okButton_, cancelButton_;
   Part<LocalizableText> headerText_, messageText_;
   std::vector<Part<LocalizableText>> texts_;
+  TapGuard guard_;  // the second tap of a double tap must not answer what the first one asked
 };
 
 }  // namespace morvane::ui

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "ui/screens/screen.h"
-#include "views/common/tap_guard.h"
+#include "ui/screens/tap_guard.h"
 
 namespace morvane::ui {
 class LocalizableText;

@@ -8,8 +8,8 @@
 #include "engine/stage/burst.h"
 #include "rules/dungeon/progress/battles.h"
 #include "ui/screens/screen.h"
+#include "ui/screens/tap_guard.h"
 #include "views/common/money/rewards.h"
-#include "views/common/tap_guard.h"
 
 namespace morvane::views {
 

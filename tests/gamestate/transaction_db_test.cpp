@@ -526,14 +526,10 @@ TEST(DatabaseFiles, DamagedOrMissingInAnyWayLoseNothingInSilence) {
     const auto isWhole = [&](const char* name) { return files.Read(name) == whole.Read(name); };
     const bool hasAck = isWhole("v1_ACKa.db") || isWhole("v1_ACKb.db");
     const bool hasLive = isWhole("v1_LIVEa.db") || isWhole("v1_LIVEb.db");
-    const bool hasLiveFiles = files.Exists("v1_LIVEa.db") || files.Exists("v1_LIVEb.db");
     const bool hasAckFiles = files.Exists("v1_ACKa.db") || files.Exists("v1_ACKb.db");
     const bool hasLog = !files.Read(kLogFile).value_or("").empty();
-    // Nothing tells these from a game that was killed right after its start, from one whose first evening ended with a
-    // power cut, and from a new one.
-    const bool leavesNoTrace = hasLog   ? hasLive && !hasAckFiles
-                               : hasAck ? hasLive == hasLiveFiles
-                                        : !hasLiveFiles && !hasAckFiles;
+    // Nothing tells this from a game whose first evening ended with a power cut.
+    const bool leavesNoTrace = hasLog && hasLive && !hasAckFiles;
 
     const RunningGame game(files, secrets);
     ASSERT_GE(game.db.LatestLiveTransaction(), hasAck ? 8u : hasLive ? 5u : 0u);

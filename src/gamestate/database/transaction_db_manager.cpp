@@ -24,6 +24,13 @@ static std::string DamageMark(const std::string& prefix) { return prefix + "_DAM
 // Another one, while only the keyring can tell whose game it was. It stays until an open keyring has answered.
 static std::string PlayerMark(const std::string& prefix) { return prefix + "_WHOSE"; }
 
+// And one more, as long as the log holds something: it never becomes empty by itself, so then it was lost.
+static std::string LogMark(const std::string& prefix) { return prefix + "_LOGGED"; }
+
+static void MarkLog(Files& files, const std::string& prefix, const TransactionLog& log) {
+  if (!log.Empty() && !files.Exists(LogMark(prefix))) (void)files.Write(LogMark(prefix), "");
+}
+
 // Takes steps until one answers false. No frame gets more than 10 ms of them.
 template <class Step>
 static Routine InSlices(Step step) {
@@ -85,6 +92,7 @@ Routine TransactionDBManager::Initialize() {
   const StartPlan plan = PlanStart(found);
   notice_ = plan.notice;
   if (plan.Stops()) co_return;
+  if (found.log.End() == 0 && files_.Exists(LogMark(prefix_))) notice_ = Notice::Damaged;
   if (notice_ == Notice::Damaged) (void)files_.Write(DamageMark(prefix_), "");
   if (files_.Exists(DamageMark(prefix_))) notice_ = Notice::Damaged;
   if (plan.forgetsPlayer) (void)files_.Write(PlayerMark(prefix_), "");
@@ -111,6 +119,7 @@ Routine TransactionDBManager::CarryOut(StartPlan plan, const FoundFiles* found, 
   const auto keepAside = [](DatabaseCopy& copy, Loaded state) {
     return state != Loaded::Damaged || copy.KeepFilesAside();
   };
+  if (!plan.stretch) files_.Remove(LogMark(prefix_));
   const bool isOpen = plan.isNewGame ? log_.Clear() && live_.DeleteFiles() : log_.Open(*scan, plan.stretch);
   if (!isOpen || !keepAside(live_, found->live.state) || !keepAside(ack_, found->ack.state)) {
     notice_ = Notice::DiskFails;
@@ -133,6 +142,7 @@ Routine TransactionDBManager::CarryOut(StartPlan plan, const FoundFiles* found, 
     ack_.CopyFrom(live_);
     ack_.SaveBeside();
   }
+  MarkLog(files_, prefix_, log_);
 }
 
 // Takes a copy further along the log. False when it has got as far as it can.
@@ -187,12 +197,14 @@ bool TransactionDBManager::Store(const Transaction& transaction) {
     log_.Clear();
     return false;
   }
+  if (live_.version == 1) MarkLog(files_, prefix_, log_);
   return true;
 }
 
 void TransactionDBManager::Save() {
   if (!IsReady() || live_.IsApplying() || live_.version == 0) return;
   if (!live_.Save()) kLog.Error("LIVE could not be saved");
+  MarkLog(files_, prefix_, log_);
   if (!IsLocal()) return;
   Confirm(live_.version);
   if (ack_.Save()) TrimLog();
@@ -341,8 +353,9 @@ bool TransactionDBManager::FinishRestore() {
   const std::optional<std::string> bytes = files_.Read(RestoreFile());
   if (!bytes) return !files_.Exists(RestoreFile());
   if (ack_.Read(*bytes)) {
-    return files_.Remove(DamageMark(prefix_)) && files_.Remove(PlayerMark(prefix_)) && log_.Clear() &&
-           live_.DeleteFiles() && ack_.DeleteFiles() && files_.Rename(RestoreFile(), ack_.FileName(0));
+    return files_.Remove(DamageMark(prefix_)) && files_.Remove(PlayerMark(prefix_)) &&
+           files_.Remove(LogMark(prefix_)) && log_.Clear() && live_.DeleteFiles() && ack_.DeleteFiles() &&
+           files_.Rename(RestoreFile(), ack_.FileName(0));
   }
   if (std::string_view sealed = *bytes; Unseal(sealed)) {
     notice_ = Notice::NewerVersion;

@@ -8,7 +8,7 @@ namespace morvane::services {
 static constexpr const char* kOwnFiles[] = {
     // progress
     "v1_LIVEa.db", "v1_LIVEb.db", "v1_ACKa.db", "v1_ACKb.db", "v1_transactions.dat", "v1_transactions.lost",
-    "v1_transactions.bak", "v1_RESTORE.db", "v1_DAMAGED", "v1_WHOSE", "storePurchases.dat",
+    "v1_transactions.bak", "v1_RESTORE.db", "v1_DAMAGED", "v1_WHOSE", "v1_LOGGED", "storePurchases.dat",
     // settings and marks
     "settings.dat", "window.dat", "battleSettings.dat", "lang.dat", "lastSession.dat", "local_tutorial.dat",
     "adBubbleLimiter.dat", "villageHuntSettings.dat", "cloudServiceNotSyncedTracker.dat", "serverRefusals.dat",

@@ -116,8 +116,8 @@ TEST(MixerTest, PlaysMusicRoundAndRound) {
 
 // The device is a file here: one that refuses is a sound server that has ended.
 TEST(MixerTest, MusicGoesOnAfterTheSoundServerHasRestarted) {
-  const std::string heard = testing::TempDir() + "heard.raw";
-  std::filesystem::remove(heard);
+  const foundation::OwnFolder folder;
+  const std::string heard = folder / "heard.raw";
   SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
   setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
   Mixer mixer;

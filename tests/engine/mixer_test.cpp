@@ -125,7 +125,10 @@ TEST(MixerTest, MusicGoesOnAfterTheSoundServerHasRestarted) {
   music.path = "content/sounds/jingle_reward.ogg";
   const Voice voice = mixer.Play(music, Bus::MusicA, 1, true);
 
-  mixer.LoseDevice();  // as the window's events tell it, sooner or later
+  SDL_Event lost{};
+  while (lost.type != SDL_AUDIODEVICEREMOVED) ASSERT_TRUE(SDL_WaitEventTimeout(&lost, 5000));
+  EXPECT_NE(lost.adevice.which, 0);
+  mixer.LoseDevice();
   setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
   for (int i = 0; i < 300; ++i) mixer.Step(0.01f);
   EXPECT_TRUE(mixer.IsPlaying(voice));

@@ -1,9 +1,13 @@
 #include "engine/sound/mixer.h"
 
 #include <SDL.h>
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstring>
 #include <filesystem>
 #include <fstream>
@@ -114,17 +118,21 @@ TEST(MixerTest, PlaysMusicRoundAndRound) {
   EXPECT_FALSE(mixer.IsPlaying(voice));
 }
 
-// The device is a file here: one that refuses is a sound server that has ended.
+// The device is a pipe here: once nobody reads it any more, the sound server has ended.
 TEST(MixerTest, MusicGoesOnAfterTheSoundServerHasRestarted) {
   const foundation::OwnFolder folder;
-  const std::string heard = folder / "heard.raw";
+  const std::string server = folder / "server", heard = folder / "heard.raw";
+  ASSERT_EQ(mkfifo(server.c_str(), 0600), 0);
+  const int reader = open(server.c_str(), O_RDONLY | O_NONBLOCK);
+  std::signal(SIGPIPE, SIG_IGN);
   SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
-  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);
+  setenv("SDL_DISKAUDIOFILE", server.c_str(), 1);
   Mixer mixer;
   Sound music;
   music.path = "content/sounds/jingle_reward.ogg";
   const Voice voice = mixer.Play(music, Bus::MusicA, 1, true);
 
+  close(reader);
   SDL_Event lost{};
   while (lost.type != SDL_AUDIODEVICEREMOVED) ASSERT_TRUE(SDL_WaitEventTimeout(&lost, 5000));
   EXPECT_NE(lost.adevice.which, 0);

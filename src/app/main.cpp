@@ -80,7 +80,7 @@ static void TakePicture(Game& game, const std::string& file) {
 // Many screens rely on what they are opened with, or on the scene around them, and crash when they stand alone.
 static void ExplainCrash(int) {
   static constexpr std::string_view kWhy =
-      "This cannot be shown alone: it has to be told what it shows, or needs its scene.\n"
+      "The game crashed. Many screens cannot be shown alone: they need their scene, or to be told what to show.\n"
       "A play text can go there and take a picture: tests/play/README.md\n";
   _exit(write(STDERR_FILENO, kWhy.data(), kWhy.size()) < 0 ? 2 : 1);
 }

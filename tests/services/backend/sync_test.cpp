@@ -209,6 +209,20 @@ TEST_F(SyncTest, AServerThatRefusesEverythingTakesThePlayerBackTwiceAtMost) {
   EXPECT_TRUE(PlayUntilSynced());
 }
 
+// Each restore would cost him all that he has played since the one before.
+TEST_F(SyncTest, AServerThatRefusesForWeeksTakesNobodyBackAgain) {
+  AnswerWith<ApplyTransactions>(SocketDatagram::Error("ERR_VALIDATION", 400));
+  using enum ValidationErrorType;
+  for (const double daysLater : {0, 0, 5, 5, 10}) {
+    const bool isLate = daysLater > 0;
+    clock.Advance(daysLater * 86400);
+    Start();
+    game->Progress();
+    Play(100);
+    EXPECT_EQ(sync().ValidationError(), isLate ? OldServerDB : ServerDenied) << daysLater;
+  }
+}
+
 TEST_F(SyncTest, WhatADamagedLogNoLongerHoldsIsToldAtOnce) {
   network.reach = server::SimulatedNetwork::Reach::Away;
   game->Progress(5);

@@ -1,6 +1,7 @@
 #pragma once
 // Up to when a dungeon has earned, and what the player is still to get for the time that he was away. Each second is
-// counted once, however the clock is turned.
+// counted once, also when the clock is turned back by less than a day. After more it had been wrong, and time counts
+// anew.
 #include <optional>
 
 #include "foundation/time/date_time.h"

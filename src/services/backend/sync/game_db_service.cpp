@@ -21,18 +21,21 @@ static constexpr double kCheckInterval = 5, kBatchInterval = 30, kFastBatchInter
 static constexpr double kShortPause = 10, kLongPause = 120, kHopelessPause = 3600;
 
 // How often its refusals have taken this user back. It outlives the run, for the next start would be refused again.
-// After a quiet week the server has come to its senses, and the next refusal may mean another device.
+// Once the server has accepted something, and a week has passed since it last refused, it has come to its senses: the
+// next refusal may mean another device.
 static const std::string kForcedRestoresFile = "serverRefusals.dat";
 struct ForcedRestores {
   std::string userId;
   int32_t count = 0;
-  DateTime last;
+  DateTime lastRefusal;
+  uint64_t serverId = 0;  // where the server stood then
 
   void Serialize(Archive& ar) {
     if (!ar.Version(1)) return;
     ar("userId", userId);
     ar("count", count);
-    ar("last", last);
+    ar("lastRefusal", lastRefusal);
+    ar("serverId", serverId);
   }
 };
 
@@ -187,17 +190,20 @@ void GameDBService::OnRefusal(const std::string& why) {
   ForcedRestores restores;
   const bool isKnown = LoadRecord(files_, kForcedRestoresFile, restores);
   const DateTime now = clock_.UtcNow();
-  if (!isKnown || restores.userId != account_.UserId() || now - restores.last > kQuietTime) {
-    restores = {.userId = account_.UserId()};
-  }
-  if (restores.count >= kMostRestores) {
+  const bool hasRecovered = *now_.serverId > restores.serverId && now - restores.lastRefusal > kQuietTime;
+  if (!isKnown || restores.userId != account_.UserId() || hasRecovered) restores = {.userId = account_.UserId()};
+
+  const bool isHopeless = restores.count >= kMostRestores;
+  if (!isHopeless) ++restores.count;
+  restores.lastRefusal = now;
+  restores.serverId = *now_.serverId;
+  const bool isStored = files_.Replace(kForcedRestoresFile, ToBytes(restores));
+  if (isHopeless) {
     kLog.Error("The server refuses this game again and again: " + why);
     return Fail(ValidationErrorType::OldServerDB);
   }
-  ++restores.count;
-  restores.last = now;
   // On a full disk it is asked again later: the restore could not be stored either.
-  files_.Replace(kForcedRestoresFile, ToBytes(restores)) ? Refuse(why) : Pause(kShortPause);
+  isStored ? Refuse(why) : Pause(kShortPause);
 }
 
 // ---- where the server stands

@@ -73,7 +73,7 @@ class PickScreen : public IScreen {
 
   void Refill() {
     candidates_ = Candidates();
-    isAnyFree_ = std::ranges::any_of(candidates_, [this](const Item& item) { return MayGive({item}); });
+    isAnyFree_ = std::ranges::any_of(candidates_, [this](const Item& item) { return MayGive(Items(1, item)); });
     nothingThere_->SetActive(!isAnyFree_);
     autoAssignBtn_->SetState(!Suggestions().empty());
     list_.Show(cardPrefab_, *listContainer_, candidates_.size(), [this](Card& card, size_t index) {

@@ -54,8 +54,9 @@ void VillageClickable::TakeLabelDown() {
 
 // A sheet leaves the other buildings in reach, and makes way for them.
 void VillageClickable::Tap() {
+  lastTapped_ = this;
   const auto enter = [door = Ref(this)] {
-    if (!door) return;
+    if (!door || door.Get() != lastTapped_) return;  // while the sheet went, the player has chosen another door
     TurnTo(door->Object());
     Open(door->link_);
   };

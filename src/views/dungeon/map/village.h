@@ -43,6 +43,7 @@ class VillageClickable final : public Component {
   void TakeLabelDown();
   void Tap();
 
+  inline static const VillageClickable* lastTapped_ = nullptr;  // of all doors
   LocalizableTextProperty labelText_;
   Part<ClickableInfo> clickableInfo_;
   ScreenLink link_ = ScreenLink::None;

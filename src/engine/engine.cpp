@@ -81,7 +81,7 @@ void Engine::WakeUp(double secondsSlept) {
 
 void Engine::Frame(float seconds, bool draws) {
   input.BeginFrame();
-  pointers_.Send(input);
+  pointers_.Send(input, world.time.realNow);
   world.Step(std::min(seconds, kLongestFrame));
   display.LayOut(world);
   pointers_.PointAt(input.mouse && input.Touches().empty() ? display.At(*input.mouse) : nullptr);

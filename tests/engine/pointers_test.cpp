@@ -52,7 +52,7 @@ struct PointersTest : testing::Test {
   }
   Lines Frame() {
     input.BeginFrame();
-    pointers.Send(input);
+    pointers.Send(input, world.time.realNow);
     world.Step(0.1f);
     world.EndFrame();
     return std::exchange(lines, {});
@@ -121,6 +121,51 @@ TEST_F(PointersTest, AButtonMayDestroyItselfOrFail) {
   EXPECT_THAT(Frame(), ElementsAre("up", "click"));
   SetLogSink(before);
   EXPECT_THAT(log, testing::HasSubstr("button: OnClick: a click fails"));
+}
+
+TEST_F(PointersTest, TheSecondClickOfADoubleClickPressesNothingNew) {
+  SceneObject& layer = world.ActiveScene().AddChild("layer");
+  layer.Add<Canvas>();
+  SceneObject &page = layer.AddChild("page"), &box = layer.AddChild("box");
+  SceneObject &buy = page.AddChild("buy"), &sell = page.AddChild("sell");
+  for (SceneObject* each : {&buy, &sell, &box}) each->Add<Button>(lines);
+  Frame();
+  SceneObject* below = nullptr;
+  pointers = Pointers([&below](glm::vec2) { return below; });
+
+  SceneObject* const theWorld = nullptr;
+  struct {
+    const char* what;
+    SceneObject *first, *second;
+    int pause, aside;  // frames, pixels
+    bool counts;
+  } const cases[] = {
+      {"the same button", &buy, &buy, 0, 0, true},
+      {"another one that has moved there", &buy, &sell, 0, 0, true},
+      {"a box that has opened", &buy, &box, 0, 0, false},
+      {"what a box has covered", &box, &buy, 1, 5, false},
+      {"the world below it", &box, theWorld, 0, 0, false},
+      {"a box over the world", theWorld, &box, 0, 0, false},
+      {"the world again", theWorld, theWorld, 0, 0, true},
+      {"a box that was read", &buy, &box, 4, 0, true},
+      {"a box, at another place", &buy, &box, 0, 60, true},
+  };
+  const auto click = [&](glm::vec2 at) {
+    input.Press(0, at);
+    Frame();
+    input.Lift(0, at);
+    return Frame();
+  };
+  for (const auto& [what, first, second, pause, aside, counts] : cases) {
+    below = first;
+    click({50, 50});
+    below = second;
+    for (int i = 0; i < pause; ++i) Frame();
+    const Lines heard = click({50 + aside, 50});
+    EXPECT_EQ(std::ranges::count(heard, "click"), second && counts) << what;
+    EXPECT_EQ(input.Touches()[0].isStray, !counts) << what;
+    for (int i = 0; i < 4; ++i) Frame();
+  }
 }
 
 TEST_F(PointersTest, TheMouseRestsOnOneThingAtATime) {

@@ -175,12 +175,13 @@ struct FingerTest : WidgetTest {
     Step();
   }
   void Tap(glm::vec2 at) {
+    Frame(0.4f);  // or it is the second click of a double click
     Press(at);
     Lift(at);
   }
   void Step() {
     input.BeginFrame();
-    pointers.Send(input);
+    pointers.Send(input, world.time.realNow);
     Frame();
   }
   Input input;

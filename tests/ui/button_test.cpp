@@ -136,6 +136,20 @@ TEST_F(ButtonTest, ASecondFingerPressesNothing) {
   EXPECT_THAT(clicks, ElementsAre());
 }
 
+TEST_F(ButtonTest, ADoubleClickDoesNotAnswerWhatItHasOpened) {
+  content.AddFile("ui/question.yaml", "base: shop");  // its buttons lie on the same places
+  content.Read();
+  const Connection opens = Button("buy").Clicked.Connect([this] { Menu().PushScreen(Which<IScreen>("question")); });
+  Tap("shop.buy");
+  const Connection c =
+      Part("question.buy").Get<StatefulButton>()->Clicked.Connect([this] { clicks.push_back("answer"); });
+  Tap("question.buy");
+  EXPECT_THAT(clicks, ElementsAre("buy"));
+  Play(0.35f);
+  Tap("question.buy");
+  EXPECT_THAT(clicks, ElementsAre("buy", "answer"));
+}
+
 TEST_F(ButtonTest, ATutorialLetsOnlyItsButtonThrough) {
   std::vector<std::string> reported;
   const Connection c = ui->elements.ButtonClicked.Connect([&](const std::string& id) { reported.push_back(id); });
@@ -201,6 +215,9 @@ TEST_F(ButtonTest, AToggleTellsOnlyOfThePlayer) {
   const Connection c = music.Toggled.Connect([&](bool on) { told.push_back(on); });
   music.SetState(false);
   Tap("shop.music");
+  Tap("shop.music");  // the second click of a double click takes nothing back
+  EXPECT_THAT(told, ElementsAre(true));
+  Play(0.5f);
   Tap("shop.music");
   EXPECT_THAT(told, ElementsAre(true, false));
 }

@@ -18,6 +18,7 @@ struct Touch {
   glm::vec2 position{0};
   glm::vec2 movement{0};  // in this frame
   bool isOverInterface = false;
+  bool isStray = false;  // meant for something that lay there before: it does not tap the world
 };
 
 // The character that the key writes, as a small letter.

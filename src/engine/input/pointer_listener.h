@@ -9,9 +9,10 @@ namespace morvane::engine {
 
 struct Pointer {
   int finger = 0;
-  glm::vec2 position{0};  // in pixels of the stage, to the right and down
-  glm::vec2 movement{0};  // in this frame
-  glm::vec2 start{0};     // where it was put down
+  glm::vec2 position{0};       // in pixels of the stage, to the right and down
+  glm::vec2 movement{0};       // in this frame
+  glm::vec2 start{0};          // where it was put down
+  bool isSecondClick = false;  // of a double click
 };
 
 // On release the order is: up, click, drag end, exit. A click needs the finger to come up where it went down, without

@@ -34,16 +34,36 @@ static bool HangsOverWorld(const SceneObject& object) {
   return layer && layer->order <= 0;
 }
 
-void Pointers::Send(Input& input) {
+Pointers::Page Pointers::FindPage(SceneObject* hit) {
+  if (!hit) return {.isWorld = true};
+  while (hit->Parent() && !hit->Parent()->Get<Canvas>()) hit = hit->Parent();
+  return {.object = hit};
+}
+
+// Where the last click was, and at once.
+bool Pointers::IsSecondClick(glm::vec2 at, double now, float dotsPerInch) const {
+  constexpr double kSeconds = 0.35;
+  return now - lastClick_.time < kSeconds && glm::distance(at, lastClick_.at) < dotsPerInch / 4;
+}
+
+void Pointers::Send(Input& input, double now) {
   for (Touch& touch : input.touches_) {
     SceneObject* hit = hit_(touch.position);
     touch.isOverInterface = hit != nullptr;
     if (touch.phase == Touch::Phase::Began) {
-      presses_.push_back({.pointer = {.finger = touch.finger, .position = touch.position, .start = touch.position}});
+      const bool isSecondClick = IsSecondClick(touch.position, now, input.dotsPerInch);
+      const Pointer pointer = {.finger = touch.finger, .start = touch.position, .isSecondClick = isSecondClick};
+      presses_.push_back({.pointer = pointer, .page = FindPage(hit)});
+      // Nobody can have read yet what the first click has opened, or bared.
+      touch.isStray = isSecondClick && presses_.back().page != lastClick_.page;
     }
     const auto press = std::find_if(presses_.begin(), presses_.end(),
                                     [&touch](const Press& p) { return p.pointer.finger == touch.finger; });
     if (press == presses_.end()) continue;
+    if (touch.phase == Touch::Phase::Ended) {
+      if (!touch.isStray) lastClick_ = {now, press->pointer.start, press->page};
+      touch.isStray |= FindPage(hit) != press->page;
+    }
     Follow(*press, touch, hit, input.DragThreshold());
     touch.isOverInterface |= press->isDragging;  // a finger that drags a list stays with it, wherever it goes
     if (touch.phase == Touch::Phase::Ended) presses_.erase(press);
@@ -79,7 +99,7 @@ void Pointers::Follow(Press& press, const Touch& touch, SceneObject* hit, float 
     tell(under, "OnPointerEnter", &PointerListener::OnPointerEnter);
   }
   if (touch.phase == Touch::Phase::Began) {
-    press.pressed = under;
+    if (!touch.isStray) press.pressed = under;
     press.dragged = FindAbove<DragListener>(hit);
     tell(press.pressed, "OnPointerDown", &PointerListener::OnPointerDown);
     return;

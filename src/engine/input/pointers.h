@@ -15,7 +15,7 @@ class Pointers {
   using HitTest = std::function<SceneObject*(glm::vec2 position)>;
   explicit Pointers(HitTest hit) : hit_(std::move(hit)) {}
 
-  void Send(Input& input);
+  void Send(Input& input, double now);
   // What the mouse rests on, or null.
   void PointAt(SceneObject* hit);
 
@@ -26,13 +26,27 @@ class Pointers {
     Listener* listener = nullptr;
     bool operator==(const Target& other) const { return component == other.component; }
   };
+  // What comes and goes as a whole: a screen, a bar, a notice; or the world.
+  struct Page {
+    Ref<SceneObject> object;
+    bool isWorld = false;
+    bool operator==(const Page& other) const { return object ? object == other.object : isWorld && other.isWorld; }
+  };
+  struct Click {
+    double time = -1;
+    glm::vec2 at{0};
+    Page page;
+  };
   struct Press {
     Pointer pointer;
+    Page page;
     Target<PointerListener> under, pressed;
     Target<DragListener> dragged;
     bool isDragging = false;
   };
 
+  static Page FindPage(SceneObject* hit);
+  bool IsSecondClick(glm::vec2 at, double now, float dotsPerInch) const;
   template <class Listener>
   static Target<Listener> FindAbove(SceneObject* object);
   template <class Listener, class... Args>
@@ -42,6 +56,7 @@ class Pointers {
 
   HitTest hit_;
   std::vector<Press> presses_;
+  Click lastClick_;
   Target<PointerListener> pointedAt_;
 };
 

@@ -24,8 +24,8 @@ void Selectable::OnPointerUp(const Pointer&) {
   Refresh();
 }
 
-void Selectable::OnClick(const Pointer&) {
-  if (IsInteractable()) OnClicked();
+void Selectable::OnClick(const Pointer& pointer) {
+  if (IsInteractable() && (takesDoubleClicks || !pointer.isSecondClick)) OnClicked();
 }
 
 void Selectable::SetUnderFinger(bool is) {

@@ -19,6 +19,9 @@ class Selectable : public Image, public PointerListener {
   bool interactable = true;
   bool IsInteractable() const;  // also as the groups say in which it stands
 
+  // Off: a double click is one click, for what a second one would only undo.
+  bool takesDoubleClicks = true;
+
   // Its looks; where one is missing, `sprite` is shown.
   PictureRef pressedSprite, disabledSprite;
 

@@ -14,7 +14,7 @@ static bool IsOverInterface() { return !Fingers().empty() && Fingers().front().i
 std::optional<glm::vec2> TouchCameraInputHelper::CheckClicked() const {
   if (Fingers().size() != 1 || wasPinching_ || isDragging_ || IsOverInterface()) return std::nullopt;
   const Touch& finger = Fingers().front();
-  if (finger.phase != Touch::Phase::Ended) return std::nullopt;
+  if (finger.phase != Touch::Phase::Ended || finger.isStray) return std::nullopt;
   return finger.position;
 }
 

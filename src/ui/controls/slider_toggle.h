@@ -9,6 +9,8 @@ namespace morvane::ui {
 
 class SliderToggleButton final : public Selectable, public DragListener {
  public:
+  SliderToggleButton() { takesDoubleClicks = false; }
+
   Signal<bool> Toggled;  // whenever it is set, by whomever
 
   void SetState(bool on);

@@ -3,6 +3,7 @@
 namespace morvane::ui {
 
 void ToggleButton::Awake() {
+  button_->takesDoubleClicks = false;
   Listen(button_->Clicked, [this] {
     SetState(!state_);
     Toggled(state_);
@@ -37,6 +38,7 @@ void ToggleButton::Serialize(Archive& ar) {
 }
 
 void InfoToggle::OnEnable() {
+  infoClickAble_->takesDoubleClicks = false;
   clicked_ = infoClickAble_->Clicked.Connect([this] { infoDisplay_->SetActive(!infoDisplay_->IsActive()); });
 }
 

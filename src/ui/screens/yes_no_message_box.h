@@ -32,7 +32,7 @@ class YesNoMessageBox final : public CloseableScreen<YesNoMessageBoxConfig, Scre
   Part<StatefulButton> okButton_, cancelButton_;
   Part<LocalizableText> headerText_, messageText_;
   std::vector<Part<LocalizableText>> texts_;
-  TapGuard guard_;  // the second tap of a double tap must not answer what the first one asked
+  TapGuard guard_;  // some come by themselves, such as after a lost battle
 };
 
 }  // namespace morvane::ui

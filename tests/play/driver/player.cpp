@@ -29,10 +29,11 @@ namespace morvane::app {
 static constexpr float kFrame = 1 / 30.f;
 static constexpr double kPatience = 5;  // seconds of game time
 static constexpr double kTap = 0.1;
-static constexpr int kCalmFrames = 8;
+static constexpr int kCalmFrames = 11;  // a tap that follows sooner could be taken for a double click
 
 const Player::Step Player::kSteps[] = {
     {"tap", &Player::Tap},
+    {"double", &Player::ClickTwice},
     {"hold", &Player::Hold},
     {"drag", &Player::Drag},
     {"pinch", &Player::Pinch},
@@ -406,7 +407,13 @@ void Player::Press(glm::vec2 at, double seconds) {
   Frame();
 }
 
-void Player::Tap(std::string_view name) { Press(AwaitReachable(name), kTap); }
+void Player::Tap(std::string_view name) {
+  const glm::vec2 at = AwaitReachable(name);
+  Press(at, kTap);
+  if (!clicksTwice_) return;
+  Play(0.07);
+  Press(at, 0.07);
+}
 
 void Player::Hold(std::string_view rest) {
   const glm::vec2 at = AwaitReachable(TakeWord(rest));

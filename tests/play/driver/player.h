@@ -60,6 +60,7 @@ class Player {
 
   void Perform(std::string_view line);
   void Tap(std::string_view name);
+  void ClickTwice(std::string_view) { clicksTwice_ = true; }
   void Hold(std::string_view nameAndTime);
   void Drag(std::string_view nameAndWay);
   void PutFinger(std::string_view name);
@@ -142,6 +143,7 @@ class Player {
   std::string account_;
   bool takesExamples_ = false;  // the addresses that stand for the studio's
   uint32_t seed_ = 1;
+  bool clicksTwice_ = false;
   double longestFrame_ = 0;  // milliseconds
   glm::ivec2 window_{540, 960};
   std::optional<Game> game_;

@@ -129,6 +129,7 @@ TEST_F(HeroScreensTest, FusesTwoAlike) {
   for (const bool isChosen : {true, false, true}) {
     Tap("hero_card.button#2");
     EXPECT_EQ(isReady(), isChosen);
+    Play(0.5f);
   }
   Look("fusing_ready");
   Tap("fusing.fusingBtn");
@@ -156,6 +157,7 @@ TEST_F(HeroScreensTest, GivesAwayWhoIsAsRareAsHeCanBe) {
   Tap("hero_card.button#2");
   Tap("hero_card.button#3");
   Tap("fusing.fusingBtn");
+  Play(0.5f);  // who taps twice has not read the question
   Tap("fusing_question.fuseButton");
   Play(0.5f);
   EXPECT_EQ(drummer->rarity, Rarity::Epic);

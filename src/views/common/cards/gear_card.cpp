@@ -15,6 +15,7 @@ void GearCard::OnShow(GearRef item) {
   gearData_ = std::move(item);
   SetTopBanner(TopBannerMode::LevelMode);
   UpdateInfo(false);
+  button_->takesDoubleClicks = false;  // lists choose by one click, and take back by another
   click_ = button_->Clicked.Connect([this] { Clicked(gearData_); });
 }
 

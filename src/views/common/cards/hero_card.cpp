@@ -83,6 +83,7 @@ void HeroCard::ShowType(const HeroConfig& type) {
 }
 
 void HeroCard::ListenToButton() {
+  button_->takesDoubleClicks = false;  // lists choose by one click, and take back by another
   click_ = button_->Clicked.Connect([this] { Clicked(*this, charData_); });
 }
 

@@ -25,6 +25,7 @@ void LabyrinthHud::Awake() {
   Connect(*gemShopButton_, OpenShop);
   Connect(*phoenixAshButton_, [] { Context().OpenPhoenixAshScreen(); });
   Connect(*spyGlassButton_, [] { Context().OpenSpyGlassScreen(); });
+  itemsButton_->takesDoubleClicks = false;
   Listen(itemsButton_->Clicked, [this] { items_->SetActive(isBarShown_ && !items_->IsActive()); });
   Listen(switchCamera_->Clicked, [] { Context().OpenOverviewScreen(); });
 

@@ -42,9 +42,8 @@ TEST(DiskFiles, NeverGoThroughALink) {
   ASSERT_TRUE(outside.Write("login.sh", "echo hello"));
   std::filesystem::create_symlink(folder / "login.sh", folder / "save/link");
   std::filesystem::create_symlink(folder / "nothing", folder / "save/dangling");
-  std::filesystem::create_hard_link(folder / "login.sh", folder / "save/twin");
   ASSERT_EQ(mkfifo((folder / "save/pipe").c_str(), 0600), 0);
-  for (const char* link : {"link", "dangling", "twin", "pipe"}) {
+  for (const char* link : {"link", "dangling", "pipe"}) {
     EXPECT_TRUE(files.HasLink(link));
     EXPECT_TRUE(files.Exists(link));
     EXPECT_FALSE(files.Read(link));
@@ -54,9 +53,28 @@ TEST(DiskFiles, NeverGoThroughALink) {
   }
   EXPECT_TRUE(files.Replace("link", "a file of its own"));
   EXPECT_FALSE(files.HasLink("link"));
-  ASSERT_TRUE(files.Remove("twin"));
   EXPECT_EQ(outside.Read("login.sh"), "echo hello");
   EXPECT_FALSE(outside.Exists("nothing"));
+}
+
+TEST(DiskFiles, LeaveABackupAloneThatSharesTheirBytes) {
+  const OwnFolder folder;
+  DiskFiles files(folder.path);
+  const std::pair<std::function<bool()>, const char*> changes[] = {
+      {[&] { return files.Write("save", "new"); }, "new"},
+      {[&] { return files.Append("save", "er"); }, "older"},
+      {[&] { return files.Resize("save", 1); }, "o"},
+  };
+  for (const auto& [change, changed] : changes) {
+    files.Remove("save");
+    files.Remove("backup");
+    ASSERT_TRUE(files.Append("save", "old"));
+    std::filesystem::create_hard_link(folder / "save", folder / "backup");
+    EXPECT_FALSE(files.HasLink("save"));
+    EXPECT_TRUE(change());
+    EXPECT_EQ(files.Read("save"), changed);
+    EXPECT_EQ(files.Read("backup"), "old");
+  }
 }
 
 TEST(MemoryFiles, ReplaceGivesTheOldOrTheNew) {

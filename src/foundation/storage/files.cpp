@@ -13,7 +13,7 @@ namespace morvane::foundation {
 namespace {
 
 // A save from somebody else could lead the game to any file of the player by a link, or to a pipe that never answers.
-bool IsOwnFile(const struct stat& file) { return S_ISREG(file.st_mode) && file.st_nlink <= 1; }
+bool IsFile(const struct stat& found) { return S_ISREG(found.st_mode); }
 
 // An open file; closed when it goes. Only the data folder itself may be reached through a link.
 class Descriptor {
@@ -22,7 +22,7 @@ class Descriptor {
     const bool isFolder = flags & O_DIRECTORY;
     fd_ = open(path.c_str(), flags | O_CLOEXEC | O_NONBLOCK | (isFolder ? 0 : O_NOFOLLOW), 0600);
     struct stat file {};
-    if (fd_ >= 0 && !isFolder && (fstat(fd_, &file) != 0 || !IsOwnFile(file))) Close();
+    if (fd_ >= 0 && !isFolder && (fstat(fd_, &file) != 0 || !IsFile(file))) Close();
   }
   ~Descriptor() { Close(); }
   Descriptor(const Descriptor&) = delete;
@@ -54,6 +54,15 @@ class Descriptor {
 bool SyncFolder(const std::filesystem::path& folder) {
   const Descriptor descriptor(folder, O_RDONLY | O_DIRECTORY);
   return descriptor && descriptor.Sync();
+}
+
+// A backup, or a tool that joins equal files, gives one body several names. This name gets its own before that changes,
+// or the others would change too. False when the disk refuses.
+bool PartFromTwins(DiskFiles& files, const std::string& name) {
+  struct stat file {};
+  if (lstat((files.Folder() / name).c_str(), &file) != 0 || file.st_nlink <= 1) return true;
+  const std::optional<std::string> bytes = files.Read(name);
+  return bytes && files.Replace(name, *bytes);
 }
 
 }  // namespace
@@ -109,7 +118,7 @@ bool DiskFiles::HasLink(std::string_view beginning) const {
     const std::filesystem::path& path = entry->path();
     struct stat file {};
     const bool isMeant = path.filename().native().starts_with(beginning);
-    if (isMeant && lstat(path.c_str(), &file) == 0 && !IsOwnFile(file)) return true;
+    if (isMeant && lstat(path.c_str(), &file) == 0 && !IsFile(file)) return true;
   }
   return false;
 }
@@ -135,6 +144,7 @@ std::optional<std::string> DiskFiles::ReadPart(const std::string& name, uint64_t
 }
 
 bool DiskFiles::Write(const std::string& name, std::string_view bytes) {
+  if (!PartFromTwins(*this, name)) return false;
   const bool isNew = !Exists(name);
   const Descriptor file(folder_ / name, O_WRONLY | O_CREAT);  // cut only when it is known to be ours
   return file && ftruncate(file.Get(), 0) == 0 && file.WriteAll(bytes) && file.Sync() &&
@@ -142,6 +152,7 @@ bool DiskFiles::Write(const std::string& name, std::string_view bytes) {
 }
 
 bool DiskFiles::Append(const std::string& name, std::string_view bytes) {
+  if (!PartFromTwins(*this, name)) return false;
   const std::filesystem::path path = folder_ / name;
   struct stat file {};
   const bool isOpen = appending_ && lstat(path.c_str(), &file) == 0 && appending_->Is(file);
@@ -152,6 +163,7 @@ bool DiskFiles::Append(const std::string& name, std::string_view bytes) {
 }
 
 bool DiskFiles::Resize(const std::string& name, uint64_t size) {
+  if (!PartFromTwins(*this, name)) return false;
   const Descriptor file(folder_ / name, O_WRONLY);
   return file && ftruncate(file.Get(), static_cast<off_t>(size)) == 0 && file.Sync();
 }

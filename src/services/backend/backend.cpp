@@ -23,7 +23,9 @@ Backend::Backend(TransactionDBManager& db, SecretStore& secrets, Files& files, c
       authoredValues_(settings.authoredValues) {
   // Who began to wait while the download ran has a number of the game that is gone now.
   replaced_ = db.StateChanged.Connect([this] {
-    if (db_.CurrentState() == TransactionDBManager::State::Server_Recovery) acknowledged.Clear();
+    if (db_.CurrentState() != TransactionDBManager::State::Server_Recovery) return;
+    acknowledged.Clear();
+    sync.FollowRestore();
   });
   socket.SetSocketURL(GetSocketURL(settings.url));
   HasServer() ? secrets.Reopen() : GoWithoutServer();

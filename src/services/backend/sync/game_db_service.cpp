@@ -95,9 +95,9 @@ void GameDBService::Step() {
   if (!db_.IsReady() || !account_.IsStored() || !user_.HasAuthToken() || now_.request.IsRunning()) return;
   if (!now_.isServerIdSure) return AskForServerId();
 
-  const bool isInHurry =
-      fastSyncMode_ && time - now_.lastSentAt > kFastBatchInterval && db_.LatestLiveTransaction() > *now_.serverId;
-  if (time < now_.nextCheckAt && !isInHurry) return;
+  const bool sendsNow =
+      IsInHurry() && time - now_.lastSentAt > kFastBatchInterval && db_.LatestLiveTransaction() > *now_.serverId;
+  if (time < now_.nextCheckAt && !sendsNow) return;
   now_.nextCheckAt = time + kCheckInterval;
   SendBatch();
 }
@@ -127,7 +127,7 @@ void GameDBService::SendBatch() {
 
   const std::string what = to_string(count) + " Transactions... Length: " + to_string(estimate);
   const bool isFull = count < waiting.size() || count == kFullBatch;
-  if (!isFull && !fastSyncMode_ && clock_.SteadySeconds() - now_.lastSentAt < kBatchInterval) {
+  if (!isFull && !IsInHurry() && clock_.SteadySeconds() - now_.lastSentAt < kBatchInterval) {
     return kLog.Info("Delaying " + what);
   }
   kLog.Info("Sending " + what);
@@ -155,6 +155,7 @@ void GameDBService::OnBatchReply(const SocketDatagram& reply, uint64_t sentUpTo)
   if (!last) return;
   if (last->transactionId <= *now_.serverId) Pause(kShortPause);  // or the same batch would go out in every frame
   now_.unexpectedRefusals = now_.unparsableRefusals = 0;
+  now_.followsRestore = false;
   HearServerId(last->transactionId, sentUpTo);
 }
 

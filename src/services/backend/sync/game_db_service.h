@@ -21,6 +21,9 @@ class GameDBService {
   void Initialize();
   // As if it was new, and without a validation error. What is still on its way is ignored.
   void Reset();
+  // The next batch goes at once, and so tells the server that the player is here now: a game that he left open on
+  // another device would always be first otherwise, and take him back again and again.
+  void FollowRestore() { now_.followsRestore = true; }
   // Around a restore. No reply reaches the database in between.
   void StopSyncing();
   void ResumeSyncing() { syncAllowed_ = true; }
@@ -56,6 +59,7 @@ class GameDBService {
   struct Progress {
     bool isInitialized = false;
     bool isResting = false;
+    bool followsRestore = false;  // until the server has taken a batch
     std::optional<uint64_t> serverId;
     bool isServerIdSure = false;  // else it is asked for before the next batch
     ValidationErrorType error = ValidationErrorType::None;
@@ -68,6 +72,7 @@ class GameDBService {
     RequestHandle request;  // one at a time
   };
 
+  bool IsInHurry() const { return fastSyncMode_ || now_.followsRestore; }
   void SendBatch();
   void ReportUnsendable(const Transaction& transaction);
   void OnBatchReply(const SocketDatagram& reply, uint64_t sentUpTo);

@@ -67,7 +67,7 @@ static void OutliveRefusals() {
   if (set) reinterpret_cast<Handler (*)(Handler)>(set)([](void*, void*) { return 0; });
 }
 
-Renderer::Renderer(const Settings& settings) : isOffScreen_(settings.offScreen) {
+Renderer::Renderer(const Settings& settings) : isOffScreen_(settings.offScreen), isToBeMaximised_(settings.isMaximised) {
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHintWithPriority(SDL_HINT_RENDER_DRIVER, "opengl", SDL_HINT_OVERRIDE);
@@ -79,7 +79,6 @@ Renderer::Renderer(const Settings& settings) : isOffScreen_(settings.offScreen) 
   if (!isOffScreen_) OutliveRefusals();
 
   Uint32 look = isOffScreen_ ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  if (settings.isMaximised) look |= SDL_WINDOW_MAXIMIZED;
   const glm::ivec2 size = windowed_ = isOffScreen_ ? settings.size : FitDesktop(settings.size);
   window_ =
       SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, look);
@@ -215,6 +214,8 @@ void Renderer::EndFrame() {
   const auto drawn = std::chrono::steady_clock::now();
   SDL_RenderPresent(renderer_);
   waited_ += SecondsSince(drawn);
+  // Not at once: under Wayland the window would stay without a height.
+  if (std::exchange(isToBeMaximised_, false)) SDL_MaximizeWindow(window_);
 }
 
 std::unique_ptr<Texture> Renderer::MakeTexture(glm::ivec2 size, bool drawnOn) {

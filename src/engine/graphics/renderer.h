@@ -82,6 +82,7 @@ class Renderer {
   bool isMaximised_ = false;
   glm::ivec2 windowed_{0}, before_{0};  // its last two sizes while it was not maximised
   bool isOffScreen_;
+  bool isToBeMaximised_;
   double waited_ = 0;
 };
 

@@ -83,13 +83,14 @@ TEST_F(GearTest, Lists) {
   EXPECT_THAT(GearFilter(gear).FilterByGearRestrictions(Weapon, game.witch).Get(), IsEmpty());
 }
 
-TEST_F(GearTest, WhatWasImprovedIsNotSuggestedToBeDismantled) {
+TEST_F(GearTest, WhatIsDearIsNotSuggestedToBeDismantled) {
   const GearRef rare = game.AddGear(blade), crude = game.AddGear(sword), useless = game.AddGear(ring);
   const GearRef upgraded = game.AddGear(sword, 2), refined = game.AddGear(sword, 1, true);
   GearData enchanted = sword.GenerateGearData(game.random);
   enchanted.enchantments = {{HeroAttributeType::MaxHealth, 50, 3}};
+  const GearRef epic = game.AddGear(game.DefineGear("crown", Rings, GearRarity::Epic, 0));
   EXPECT_THAT(SuggestGearToDismantle(gear), ElementsAre(useless, crude, rare));
-  for (const GearData& dear : {*upgraded, *refined, enchanted}) EXPECT_TRUE(IsDear(dear));
+  for (const GearData& dear : {*upgraded, *refined, enchanted, *epic}) EXPECT_TRUE(IsDear(gear, dear));
 }
 
 // Stored by another version of the game.

@@ -90,7 +90,11 @@ bool ShouldShowEnchantmentBadge(const GearManager& gear, const GearData& item) {
 
 // ---- taken apart
 
-bool IsDear(const GearData& item) { return item.level > 1 || item.isRefined || item.IsEnchanted(); }
+bool IsDear(const GearManager& gear, const GearData& item) {
+  const OwnedGear* now = gear.Find(item.instanceId);
+  const bool isEpic = now && now->type->rarity == GearRarity::Epic;
+  return isEpic || item.level > 1 || item.isRefined || item.IsEnchanted();
+}
 
 std::vector<GearRef> GetSpareGear(const GearManager& gear) {
   std::vector<GearRef> items = GearFilter(gear).FilterByNoOwner().OrderByDefault().Get();
@@ -99,7 +103,7 @@ std::vector<GearRef> GetSpareGear(const GearManager& gear) {
 }
 std::vector<GearRef> SuggestGearToDismantle(const GearManager& gear) {
   std::vector<GearRef> items = GetSpareGear(gear);
-  std::erase_if(items, [](const GearRef& item) { return IsDear(*item); });
+  std::erase_if(items, [&gear](const GearRef& item) { return IsDear(gear, *item); });
   return items;
 }
 

@@ -27,8 +27,8 @@ bool ShouldShowLevelUpBadge(const GearManager& gear, const GearData& item);
 bool ShouldShowRefinementBadge(const GearManager& gear, const GearData& item);
 bool ShouldShowEnchantmentBadge(const GearManager& gear, const GearData& item);
 
-// The player would miss it: he has upgraded, refined or enchanted it.
-bool IsDear(const GearData& item);
+// The player would miss it: it is epic, or he has upgraded, refined or enchanted it.
+bool IsDear(const GearManager& gear, const GearData& item);
 // What nobody wears; what is worth least comes first.
 std::vector<GearRef> GetSpareGear(const GearManager& gear);
 std::vector<GearRef> SuggestGearToDismantle(const GearManager& gear);  // nothing that is dear

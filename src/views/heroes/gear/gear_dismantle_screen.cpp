@@ -12,14 +12,16 @@ void OpenGearDismantle(GearRef item, std::function<void(bool)> closed) {
   Menu().PushScreen(HeroScreens().gearDismantleSingleScreen, {std::move(item)}, std::move(closed));
 }
 
+// It stays as it is while the question lies on it: by the time that has gone, so may the item.
 void GearDismantleSingleScreen::OnShow(bool firstTime) {
-  if (firstTime) Listen(dismantleButton_->Clicked, [this] { Ask(); });
+  if (!firstTime) return;
+  Listen(dismantleButton_->Clicked, [this] { Ask(); });
   gearCard_->OnShow(config.gearData);
   rewards_.Show(rewardPrefab_, *rewardContainer_, GetRewardForDismiss(Rules().gear, {config.gearData}));
 }
 
 void GearDismantleSingleScreen::Ask() {
-  if (!IsDear(*config.gearData)) return Dismantle();
+  if (!IsDear(Rules().gear, *config.gearData)) return Dismantle();
   Menu().PushScreen(question_, {}, [this](ScreenResult answer) {
     if (answer == ScreenResult::Yes) Dismantle();
   });
@@ -32,7 +34,8 @@ void GearDismantleSingleScreen::Dismantle() {
   Close(true);
 }
 
-void GearDismantleSingleScreen::OnHide(bool) {
+void GearDismantleSingleScreen::OnHide(bool lastTime) {
+  if (!lastTime) return;
   gearCard_->OnHide();
   rewards_.Clear();
 }

@@ -25,7 +25,7 @@ class GearDismantleSingleScreen final : public CloseableScreen<GearDismantleConf
   Part<StatefulButton> dismantleButton_;
   TemplateRef<RewardElement> rewardPrefab_;
   Part<SceneObject> rewardContainer_;
-  TemplateRef<YesNoMessageBox> question_;  // before an item that the player has improved
+  TemplateRef<YesNoMessageBox> question_;  // before an item that the player would miss
   RewardRows rewards_;
 };
 

@@ -65,7 +65,7 @@ RewardsContainer GearDismantleScreen::RewardOf(const Items& selected) const {
   return GetRewardForDismiss(Rules().gear, selected);
 }
 
-bool GearDismantleScreen::IsDear(const GearRef& item) const { return rules::IsDear(*item); }
+bool GearDismantleScreen::IsDear(const GearRef& item) const { return rules::IsDear(Rules().gear, *item); }
 
 std::shared_ptr<const RewardsContainer> GearDismantleScreen::Give(const Items& selected) {
   auto rewards = DismantleGear(Rules().gear, selected);

@@ -200,7 +200,8 @@ TEST_F(ScreenTest, WhatLiesAboveAllMenusHearsTheBackKeyFirst) {
 TEST_F(ScreenTest, APassingPanelGoesBeforeTheScreenBelowIt) {
   Push("one", "A");
   Play(0.5f);
-  SceneObject& panel = engine.world.ActiveScene().AddChild("panel");
+  SceneObject& counters = engine.world.ActiveScene().AddChild("counters");
+  SceneObject& panel = counters.AddChild("panel");
   panel.Add<PassingPanel>();
   Play(0.04f);
   PressBack();
@@ -211,6 +212,10 @@ TEST_F(ScreenTest, APassingPanelGoesBeforeTheScreenBelowIt) {
   Push("two", "B");
   Play(0.04f);
   EXPECT_FALSE(panel.IsActive()) << "it would stand over the new one";
+  panel.SetActive(true);
+  counters.SetActive(false);
+  counters.SetActive(true);
+  EXPECT_FALSE(panel.IsActive()) << "the player has been elsewhere";
   Play(0.5f);
   PressBack();
   Play(0.5f);

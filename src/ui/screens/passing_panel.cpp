@@ -21,6 +21,12 @@ void PassingPanel::OnEnable() {
   }
 }
 
+// What it stands on may only hide for a while, such as the counters of the dungeon: it does not come back with them.
+void PassingPanel::OnDisable() {
+  back_.End();
+  Object().SetActive(false);
+}
+
 void PassingPanel::Update() {
   if (CountScreens() != screens_) Object().SetActive(false);
 }

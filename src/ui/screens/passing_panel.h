@@ -10,7 +10,7 @@ class PassingPanel final : public Component {
  private:
   void OnEnable() override;
   void Update() override;
-  void OnDisable() override { back_.End(); }
+  void OnDisable() override;
 
   Connection back_;
   int32_t screens_ = 0;  // that were open below it

@@ -1,6 +1,7 @@
 // What plays for a moment and goes by itself, and what comes back to be used again.
 #include "ui/effects/effect.h"
 
+#include "foundation/ports.h"
 #include "player.h"
 #include "ui/camera/simple_camera.h"
 #include "ui/camera/ui_camera.h"
@@ -185,6 +186,10 @@ TEST_F(EffectTest, AFigureStandsOnAScreen) {
 }
 
 TEST_F(EffectTest, OneLongFrameIsNoSlowDevice) {
+  struct Server final : Telemetry {
+    std::vector<std::string> told;
+    void SyncUserProperties(const UserProperties& now) override { told.push_back(now.at("performance_mode")); }
+  } server;
   for (int i = 0; i < 300; ++i) ui->performance.Step(1 / 60.f);
   ui->performance.Step(4);
   for (int i = 0; i < 300; ++i) ui->performance.Step(1 / 60.f);
@@ -196,6 +201,7 @@ TEST_F(EffectTest, OneLongFrameIsNoSlowDevice) {
   for (int i = 0; i < 300; ++i) ui->performance.Step(1 / 30.f);
   ui->performance.ApplyGraphicsLevelByFrameRate();
   EXPECT_EQ(ui->performance.CurrentGraphicsLevel(), GraphicsLevel::Low);
+  EXPECT_THAT(server.told, ElementsAre("v1_high", "v1_low"));
 }
 
 TEST_F(EffectTest, ASceneThatAsksTooMuchIsSimplerForAWhile) {

@@ -51,8 +51,12 @@ float PerformanceManager::GetAverageFPS() const {
   return std::accumulate(frameSamples_.begin(), frameSamples_.end(), 0.f) / static_cast<float>(frameSamples_.size());
 }
 
+// The server hears of a slow device, not of each scene that is drawn more simply for a while.
 void PerformanceManager::ApplyGraphicsLevelByFrameRate() {
-  if (GetAverageFPS() * kTooMuch < static_cast<float>(engine_.RateToKeep())) MakeSceneSimpler();
+  if (GetAverageFPS() * kTooMuch < static_cast<float>(engine_.RateToKeep())) {
+    MakeSceneSimpler();
+    SyncUserProperties({{"performance_mode", ToTrackingName(GraphicsLevel::Low)}});
+  }
 }
 
 // ---- scenes that ask too much

@@ -146,7 +146,7 @@ static void ShowWave(LocalizableText& text) {
 // ---- against a wave
 
 // Strengths change with the wave only, and each takes a look at all gear.
-void WaveHudUi::Start() {
+void WaveHudUi::Awake() {
   const auto show = [](LocalizableText& text, const auto& team) {
     double power = 0;
     for (const auto& each : team) power += each->config.GetPower(each->db, Rules().heroes.battleTables);
@@ -155,6 +155,7 @@ void WaveHudUi::Start() {
   show(*friendly_.strength, Battle().Heroes().BattleEntities());
   show(*enemy_.strength, Battle().Director().GetCurrentEnemies());
   ShowWave(*waveText_);
+  Update();
 }
 
 void WaveHudUi::Update() {
@@ -193,6 +194,7 @@ void BossHudUi::SetEntity(BattleEntity& boss) {
   bossName_->SetText(boss.config.displayName.LocalizedText());
   bossImage_->sprite = boss.config.portraitSprite;
   ShowWave(*waveText_);
+  Update();
 }
 
 static float Share(double value, double maximum) {

@@ -68,7 +68,7 @@ class WaveHudUi final : public Component {
     void ShowHealth(const BattleState& state, int32_t team);
     void Serialize(Archive& ar);
   };
-  void Start() override;
+  void Awake() override;
   void Update() override;
   Part<LocalizableText> waveText_;
   Side friendly_, enemy_;

@@ -44,6 +44,9 @@ double DungeonLocation::GetFinishedBoost() const {
   }
   return boost;
 }
+bool DungeonLocation::GainsFromBoost() const {
+  return std::ranges::any_of(dungeons, [](const Dungeon& each) { return !each.IsFinished() && !each.IsComingSoon(); });
+}
 
 // ---- the game
 

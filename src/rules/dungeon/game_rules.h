@@ -34,6 +34,7 @@ class DungeonLocation {
   Dungeon* GetLastReachedDungeon();           // the last that the map pieces suffice for, open or not yet
   int32_t GetUnlockedMapPieces() const;
   double GetFinishedBoost() const;  // what its finished dungeons multiply the income by
+  bool GainsFromBoost() const;      // one of its dungeons is not finished yet
 };
 
 class GameRules : public One<GameRules> {

@@ -85,9 +85,7 @@ void DungeonHud::ShowFinished(bool isFinished) {
   statsButton_->Object().SetActive(!isFinished);
   currencyHud_->ShowCash(!isFinished);
   if (!isFinished) return;
-  const auto stillEarns = [](const Dungeon& other) { return !other.IsFinished() && !other.IsComingSoon(); };
-  finishedConversionBoostText_->Object().SetActive(
-      std::ranges::any_of(CurrentDungeon()->location.dungeons, stillEarns));
+  finishedConversionBoostText_->Object().SetActive(CurrentDungeon()->location.GainsFromBoost());
   const float boost = Rules().Section<DungeonGlobalConfig>().dungeonFinishedBoost;
   finishedConversionBoostText_->SetText(ToFormattedString(boost * 100));
 }

@@ -44,7 +44,7 @@ void FinishCelebration::Celebrate() {
   const double boost = dungeon.location.GetFinishedBoost() - 1;
   const double step = Rules().Section<DungeonGlobalConfig>().dungeonFinishedBoost;
   DungeonFinishedFx& news = FXLayerManager::Instance()->PlayFx(dungeonFinishedFx_);
-  news.Show(dungeon.Name(), boost - step, boost);
+  news.Show(dungeon.Name(), boost - step, boost, dungeon.location.GainsFromBoost());
   MakeRoom(true);
   news.AddPlaybackFinishedCallback([self = Ref<FinishCelebration>(this)] {
     if (self) self->MakeRoom(false);

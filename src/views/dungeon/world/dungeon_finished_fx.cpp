@@ -15,8 +15,9 @@ void DungeonFinishedFx::OnPooledInit() {
   });
 }
 
-void DungeonFinishedFx::Show(const std::string& dungeon, double oldBonus, double newBonus) {
+void DungeonFinishedFx::Show(const std::string& dungeon, double oldBonus, double newBonus, bool isOfUse) {
   dungeonName_->SetText(dungeon);
+  bonus_->SetActive(isOfUse);
   newBonus_ = newBonus;
   ShowBonus(oldBonus, Color());
 }
@@ -30,6 +31,7 @@ void DungeonFinishedFx::Serialize(Archive& ar) {
   FullScreenFX::Serialize(ar);
   ar("dungeonName", dungeonName_);
   ar("multiplier", multiplier_);
+  ar("bonus", bonus_);
   ar("audio", audio_);
   ar("newMultiplierColor", newMultiplierColor_);
 }

@@ -7,8 +7,9 @@ namespace morvane::views {
 
 class DungeonFinishedFx final : public FullScreenFX {
  public:
-  // The old bonus gives way to the new one when the animation says "newMultiplier". Both are shares.
-  void Show(const std::string& dungeon, double oldBonus, double newBonus);
+  // The old bonus gives way to the new one when the animation says "newMultiplier". Both are shares, and only shown
+  // when another dungeon gains from them.
+  void Show(const std::string& dungeon, double oldBonus, double newBonus, bool isOfUse);
   void Serialize(Archive& ar) override;
 
  private:
@@ -16,6 +17,7 @@ class DungeonFinishedFx final : public FullScreenFX {
   void ShowBonus(double bonus, Color color);
 
   Part<LocalizableText> dungeonName_, multiplier_;
+  Part<SceneObject> bonus_;
   AudioClipWithVolumeConfig audio_;
   Color newMultiplierColor_;
   double newBonus_ = 0;

@@ -573,6 +573,10 @@ TEST(StartPlan, NeverEndsBelowTheBestCopy) {
       {"ACK is damaged and the log cannot tell",
        {{Yes, 84}, {Damaged}},
        {.notice = Notice::Damaged, .version = 84, .ackFromLive = true}},
+      {"the first action after a restore was cut", {{Yes, 84}, {Yes, 84}, {State::Whole, {}, true}}, {.version = 84}},
+      {"a torn log that ends before the copies",
+       {{Yes, 84}, {Yes, 84}, {State::Whole, {{1, 9}}, true}},
+       {.notice = Notice::Damaged, .version = 84}},
       {"LIVE is damaged and there is no log to tell",
        {{Damaged}, {Yes, 84}},
        {.notice = Notice::Damaged, .liveFromAck = true, .version = 84}},
@@ -728,6 +732,37 @@ TEST(Restore, ThatCannotBeUsedIsKept) {
   ASSERT_TRUE(game.db.RestoreFromServer(Downloaded()));
   game.Boot();
   EXPECT_EQ(game.db.GetNotice(), Notice::None);
+}
+
+TEST(Restore, TheFirstActionAfterwardsIsLostOnlyWhenThePlayerHearsOfIt) {
+  const Log quiet;
+  bool isStored = false;
+  for (int step = 0; !isStored; ++step) {
+    SCOPED_TRACE(step);
+    MemoryFiles files;
+    SecretStore secrets;
+    {
+      RunningGame game(files, secrets, true);
+      ASSERT_TRUE(game.db.RestoreFromServer(Downloaded()));
+      game.Boot();
+      files.steps = 0;
+      files.failAt = step;  // the power goes
+      isStored = game.db.ApplyTransaction(Step(0)) && files.steps <= step;
+    }
+    files.failAt = -1;
+    MemoryFiles whole = files;
+    EXPECT_EQ(RunningGame(files, secrets, true).db.GetNotice(), Notice::None);
+    if (!isStored) continue;
+
+    const std::string log = whole.files.at(kLogFile);
+    for (const std::string& damaged : {std::string(), log.substr(0, log.size() / 2), std::string(log.size(), '\0')}) {
+      files = whole;
+      files.files[kLogFile] = damaged;
+      EXPECT_EQ(RunningGame(files, secrets, true).db.GetNotice(), Notice::Damaged) << damaged.size();
+    }
+    whole.files.erase(kLogFile);
+    EXPECT_EQ(RunningGame(whole, secrets, true).db.GetNotice(), Notice::Damaged);
+  }
 }
 
 TEST(Restore, IsAllOrNothing) {

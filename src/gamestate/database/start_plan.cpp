@@ -41,11 +41,12 @@ StartPlan PlanStart(const FoundFiles& found) {
 
   const bool losesEntries = log.End() > plan.version || log.state == FoundLog::State::Broken;
   // The log reaches back to ACK, and LIVE has files since the first transaction. When a copy is gone, only a whole log
-  // that goes on from the other shows that it was no further.
+  // that goes on from the other shows that it was no further. One without entries may be torn: that was its
+  // very first, and nobody has seen it. When there were any, `v1_LOGGED` tells of the loss.
   const bool lacksBoth = live.state == Loaded::Damaged && ack.state == Loaded::Damaged;
   const bool lacksOne = either(Loaded::Damaged) || (live.state == Loaded::NoFiles && log.End() > 0);
   const bool losesTrack = plan.stretch ? lacksBoth || (lacksOne && log.isTorn)
-                                       : lacksOne || (log.isTorn && best > 0) || ack.version < live.version;
+                                       : lacksOne || (log.isTorn && log.End() > 0) || ack.version < live.version;
   if (losesEntries || losesTrack) plan.notice = StartNotice::Damaged;
   const bool hasCopy = either(Loaded::Yes), wasPlayed = either(Loaded::Damaged) || log.End() > 0;
   // An account is stored with ACK. Without its files there was none, when the log holds the game from its beginning.

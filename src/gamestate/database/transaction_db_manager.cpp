@@ -119,12 +119,12 @@ Routine TransactionDBManager::CarryOut(StartPlan plan, const FoundFiles* found, 
   const auto keepAside = [](DatabaseCopy& copy, Loaded state) {
     return state != Loaded::Damaged || copy.KeepFilesAside();
   };
-  if (!plan.stretch) files_.Remove(LogMark(prefix_));
   const bool isOpen = plan.isNewGame ? log_.Clear() && live_.DeleteFiles() : log_.Open(*scan, plan.stretch);
   if (!isOpen || !keepAside(live_, found->live.state) || !keepAside(ack_, found->ack.state)) {
     notice_ = Notice::DiskFails;
     co_return;
   }
+  if (!plan.stretch) files_.Remove(LogMark(prefix_));
 
   if (plan.liveFromAck) {
     SetState(State::Recover_Live_DB);
@@ -197,7 +197,7 @@ bool TransactionDBManager::Store(const Transaction& transaction) {
     log_.Clear();
     return false;
   }
-  if (live_.version == 1) MarkLog(files_, prefix_, log_);
+  MarkLog(files_, prefix_, log_);
   return true;
 }
 

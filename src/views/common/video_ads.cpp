@@ -14,9 +14,9 @@ namespace morvane::views {
 
 // ---- the button
 
-static bool HasNoAds() { return GameRules::Instance() && Rules().boosts.HasBoost(PremiumBoostType::NoAds); }
-
 static bool HasVideo() { return RewardedAdsManager::Instance()->IsRewardedAdAvailable(); }
+
+bool VideoAdButton::HasNoAds() { return GameRules::Instance() && Rules().boosts.HasBoost(PremiumBoostType::NoAds); }
 
 bool VideoAdButton::IsReady() { return HasNoAds() || HasVideo(); }
 
@@ -91,14 +91,23 @@ void VideoAdMessageBox::OnShow(bool firstTime) {
   if (!firstTime) return;
   if (!config.overridePlacementId.empty()) videoAdButton_->SetPlacementId(config.overridePlacementId);
   if (descText_) descText_->SetText(config.descValue);
+  if (noAdsDescText_) noAdsDescText_->SetText(config.descValue);
   valueText_->SetText(config.valueText);
   Listen(videoAdButton_->OnAdResult, [this] { Close(VideoAdResult::Watched); });
   Listen(cancelButton_->Clicked, [this] { Close(VideoAdResult::Dismissed); });
 }
 
+// The banner below sells what makes videos needless.
+void VideoAdMessageBox::Update() {
+  const bool isFree = VideoAdButton::HasNoAds();
+  if (descText_) descText_->Object().SetActive(!isFree);
+  if (noAdsDescText_) noAdsDescText_->Object().SetActive(isFree);
+}
+
 void VideoAdMessageBox::Serialize(Archive& ar) {
   IScreen::Serialize(ar);
   ar.Optional("descText", descText_);
+  ar.Optional("noAdsDescText", noAdsDescText_);
   ar("valueText", valueText_);
   ar("videoAdButton", videoAdButton_);
   ar("cancelButton", cancelButton_);

@@ -20,6 +20,7 @@ class VideoAdButton final : public Component {
   // The player has earned what he was promised.
   Signal<> OnAdResult;
 
+  static bool HasNoAds();  // the player has paid to see none
   // Whether there is a video, or none is needed.
   static bool IsReady();
 
@@ -64,7 +65,8 @@ class VideoAdMessageBox final : public CloseableScreen<VideoAdConfig, VideoAdRes
 
  private:
   void OnShow(bool firstTime) override;
-  Part<LocalizableText> descText_, valueText_;
+  void Update() override;
+  Part<LocalizableText> descText_, noAdsDescText_, valueText_;
   Part<VideoAdButton> videoAdButton_;
   Part<StatefulButton> cancelButton_;
 };

@@ -3,6 +3,7 @@
 #include "foundation/text/number_format.h"
 #include "rules/dungeon/game_rules.h"
 #include "views/common/bubble_offer.h"
+#include "views/common/video_ads.h"
 #include "views/dungeon/dungeon_context.h"
 
 namespace morvane::views {
@@ -37,6 +38,8 @@ void EfficiencyCard::Update() {
   boostTiming_->Show(left);
   const bool helps = !isEfficient || type_ == BottleneckType::Battles;
   adButton_->Object().SetActive(bubble && !isBoosted && helps);
+  adsIcon_->SetActive(!VideoAdButton::HasNoAds());
+  noAdsIcon_->SetActive(VideoAdButton::HasNoAds());
 }
 
 const AdBubbleConfig* EfficiencyCard::Bubble() const {
@@ -82,6 +85,8 @@ void EfficiencyCard::Serialize(Archive& ar) {
   ar("adBubbleType", adBubbleType_);
   ar("threshold", threshold_);
   ar("adButton", adButton_);
+  ar("adsIcon", adsIcon_);
+  ar("noAdsIcon", noAdsIcon_);
   ar("goodEfficiencyContainer", goodEfficiencyContainer_);
   ar("badEfficiencyContainer", badEfficiencyContainer_);
   ar("boostActiveContainer", boostActiveContainer_);

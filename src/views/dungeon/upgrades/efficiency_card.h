@@ -27,6 +27,7 @@ class EfficiencyCard final : public Component {
   AdBubbleType adBubbleType_ = AdBubbleType::Unknown;  // whose boost it offers
   float threshold_ = 0.7f;                             // of the fastest stage; up to here it is slow
   Part<StatefulButton> adButton_;
+  Part<SceneObject> adsIcon_, noAdsIcon_;
   Part<SceneObject> goodEfficiencyContainer_, badEfficiencyContainer_, boostActiveContainer_;
   Part<LocalizableText> hint_;
   Part<Countdown> boostTiming_;

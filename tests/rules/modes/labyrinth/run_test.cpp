@@ -99,6 +99,27 @@ TEST_F(LabyrinthRunTest, IsNotDatedYearsAheadByAWrongClock) {
   EXPECT_FALSE(TheRun().CanBeContinued());  // or the next one would not begin for ten years
 }
 
+// Nothing could be done in it any more, and the next one would not begin for ten years.
+TEST_F(LabyrinthRunTest, ThatAWrongClockHasDatedEndsWhenAllHaveFallen) {
+  const std::vector<HeroStateData> fallen = {{"warrior"}, {"guardian"}, {"archer"}, {"mage"}, {"baker"}, {"thief"}};
+  const DateTime now = clock.UtcNow();
+  clock.SetUtc(now.AddDays(3650));
+  ASSERT_TRUE(TheRun().Begin());
+  SetHealth(fallen);
+  EXPECT_TRUE(TheRun().CanBeContinued());  // as any other, until its time is over
+  clock.SetUtc(now);
+  EXPECT_FALSE(TheRun().CanBeContinued());
+  Give({.itemRewards = {{InventoryItemType::PhoenixAsh, 1}}});
+  EXPECT_TRUE(TheRun().CanBeContinued());
+  ASSERT_TRUE(UsePhoenixAsh(TheRun()));
+  EXPECT_TRUE(TheRun().CanBeContinued());
+
+  SetHealth(fallen);
+  ASSERT_TRUE(TheRun().Begin());
+  EXPECT_EQ(Health("warrior"), 1);
+  EXPECT_LE(TheRun().Stored().StartDate(), now);
+}
+
 TEST(LabyrinthStart, NeedsNoHeroButADisk) {
   LabyrinthGame game(false);
   ASSERT_TRUE(game.TheRun().Begin());

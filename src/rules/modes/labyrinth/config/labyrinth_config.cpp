@@ -16,19 +16,28 @@ bool LabyrinthInstanceConfig::IsFinished(const LabyrinthInstance& run) const {
   });
 }
 
+// All have fallen, and there is nothing at hand that brings them back.
+static bool IsLost(const LabyrinthInstance& run, const Inventory& inventory) {
+  const auto hasFallen = [&run](const HeroData& hero) { return IsDead(run.heroStateInfo, hero.id); };
+  return !run.heroStateInfo.empty() && inventory.currencies.GetItem(InventoryItemType::PhoenixAsh) <= 0 &&
+         std::ranges::all_of(inventory.heroes.heroes, hasFallen) &&
+         std::ranges::all_of(run.inventory.heroes.heroes, hasFallen);
+}
+
 // One that a wrong clock has dated years ahead has all the time it needs, but does not keep the next one waiting.
-DateTime LabyrinthInstanceConfig::EndOf(const LabyrinthInstance& run, DateTime utcNow) const {
+DateTime LabyrinthInstanceConfig::EndOfRun(const GameDatabase& db, DateTime utcNow) const {
+  const LabyrinthInstance& run = db.labyrinth.GetLabyrinth(id);
   const bool isAhead = NotFarAhead(run.StartDate(), utcNow) != run.StartDate();
-  if (!run.hasStarted || (isAhead && IsFinished(run))) return DateTime();
+  if (!run.hasStarted || (isAhead && (IsFinished(run) || IsLost(run, db.inventory)))) return DateTime();
   return (isAhead ? StartOfNewRun(utcNow) : run.StartDate()) + labyrinthDuration.Timespan();
 }
 
 bool LabyrinthInstanceConfig::CanBeContinued(const GameDatabase& db, DateTime utcNow) const {
-  return EndOf(db.labyrinth.GetLabyrinth(id), utcNow) > utcNow;
+  return EndOfRun(db, utcNow) > utcNow;
 }
 
 TimeSpan LabyrinthInstanceConfig::GetRemainingTimeSpan(const GameDatabase& db, DateTime utcNow) const {
-  const DateTime end = EndOf(db.labyrinth.GetLabyrinth(id), utcNow);
+  const DateTime end = EndOfRun(db, utcNow);
   return (end >= utcNow ? end : StartOfNewRun(utcNow) + labyrinthDuration.Timespan()) - utcNow;
 }
 

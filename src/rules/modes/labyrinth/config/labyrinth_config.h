@@ -31,7 +31,7 @@ struct LabyrinthInstanceConfig final : Asset {
 
  private:
   bool IsFinished(const LabyrinthInstance& run) const;
-  DateTime EndOf(const LabyrinthInstance& run, DateTime utcNow) const;  // long ago when there is no run
+  DateTime EndOfRun(const GameDatabase& db, DateTime utcNow) const;  // long ago when there is none
 };
 
 // A section of the main configuration.

@@ -67,7 +67,8 @@ static void OutliveRefusals() {
   if (set) reinterpret_cast<Handler (*)(Handler)>(set)([](void*, void*) { return 0; });
 }
 
-Renderer::Renderer(const Settings& settings) : isOffScreen_(settings.offScreen), isToBeMaximised_(settings.isMaximised) {
+Renderer::Renderer(const Settings& settings)
+    : isOffScreen_(settings.offScreen), isToBeMaximised_(settings.isMaximised) {
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHintWithPriority(SDL_HINT_RENDER_DRIVER, "opengl", SDL_HINT_OVERRIDE);

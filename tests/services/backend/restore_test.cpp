@@ -40,7 +40,7 @@ TEST_F(RestoreTest, FollowsARefusalAndKeepsWhatItReplaces) {
   EXPECT_FALSE(HasDone("refused"));
   EXPECT_TRUE(device.KeptGenerations().at(0).statistics.tutorial.ContainsId("refused"));
   ASSERT_TRUE(device.Play("afterwards"));
-  Pass(5);  // a game that was left open elsewhere must not be first again
+  Pass(10);  // a game that was left open elsewhere must not be first again
   EXPECT_TRUE(server.Holds(user, device.Db().Live()));
 }
 

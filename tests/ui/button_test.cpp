@@ -105,6 +105,9 @@ content:
 TEST_F(ButtonTest, ADisabledOneStillAnswers) {
   Tap("shop.buy");
   Button("buy").SetState(false);
+  Tap("shop.buy");  // the second click of a double click asks for no more
+  EXPECT_THAT(clicks, ElementsAre("buy"));
+  Play(0.5f);
   Tap("shop.buy");
   Button("buy").interactable = false;
   Tap("shop.buy");

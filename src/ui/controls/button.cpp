@@ -71,6 +71,11 @@ void StatefulButton::OnStateChanged(Selectable::State state) {
 
 // ---- presses
 
+// The first click of a double click may have spent the last that there was. Nobody asked for more.
+void StatefulButton::OnClick(const Pointer& pointer) {
+  if (state_ || !pointer.isSecondClick) Selectable::OnClick(pointer);
+}
+
 void StatefulButton::OnClicked() {
   if (!hold.IsRepeating()) HandlePress();  // holding it has made the presses already
 }

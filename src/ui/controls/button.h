@@ -65,6 +65,7 @@ class StatefulButton final : public Selectable {
   void OnEnable() override { element.Register(); }
   void Update() override;
   void OnStateChanged(Selectable::State state) override;
+  void OnClick(const Pointer& pointer) override;
   void OnClicked() override;
   const Picture* ShownPicture() const override;
 

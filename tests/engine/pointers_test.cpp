@@ -77,6 +77,22 @@ TEST_F(PointersTest, TheQuickestTapIsAClickBeforeAnyUpdate) {
   EXPECT_TRUE(input.Touches()[0].isOverInterface);
 }
 
+// The mouse may be far away by the end of the frame in which its button went down or up.
+TEST_F(PointersTest, AClickStaysWhereItWas) {
+  list.Add<List>(lines);
+  input.Move(1, {10, 10});
+  input.Press(1, {10, 10});
+  input.Move(1, {12, 10});
+  EXPECT_THAT(Frame(), ElementsAre("enter", "down", "update"));
+  EXPECT_EQ(input.Touches()[0].position, glm::vec2(10, 10));
+  input.Lift(1, {12, 10});
+  input.Move(1, {300, 10});
+  EXPECT_THAT(Frame(), ElementsAre("up", "click", "exit", "update"));
+  input.Press(1, {150, 10});
+  Frame();
+  EXPECT_EQ(input.Touches()[0].position, glm::vec2(150, 10));
+}
+
 TEST_F(PointersTest, AFingerThatLeavesDoesNotClick) {
   input.Press(1, {10, 10});
   Frame();

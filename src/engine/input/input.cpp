@@ -30,7 +30,7 @@ bool Input::MustWait(const Event& event) const {
   const auto isOfFinger = [&event](const auto& other) { return other.finger == event.finger; };
   if (std::any_of(later_.begin(), later_.end(), isOfFinger)) return true;  // the order stays
   const auto touch = std::find_if(touches_.begin(), touches_.end(), isOfFinger);
-  if (touch == touches_.end() || event.kind == Event::Move) return false;
+  if (touch == touches_.end()) return false;
   return touch->phase == Touch::Phase::Began || touch->phase == Touch::Phase::Ended;
 }
 

@@ -39,7 +39,7 @@ class Input : public One<Input> {
   std::optional<glm::vec2> mouse;
 
   // Takes over what happened since the last frame. A finger begins or ends once in a frame: what follows waits for the
-  // next one, so that the quickest tap is seen.
+  // next one, so that the quickest tap is seen, where it was.
   void BeginFrame();
 
   // ---- what holds in this frame

@@ -280,5 +280,22 @@ TEST_F(ButtonTest, TheGuideWaitsForTheReader) {
   EXPECT_THAT(clicks, ElementsAre()) << "the guide lies over it";
 }
 
+TEST_F(ButtonTest, ADoubleClickClosesNothingThatTheGuideStillWrites) {
+  std::vector<std::string> reported;
+  const Connection c = ui->elements.ButtonClicked.Connect([&](const std::string& id) { reported.push_back(id); });
+  content.AddFile("ui/tale.yaml", "base: tutorial_panel\ntutorialText: " + std::string(99, 'a'));
+  content.Read();
+  ScreenController::TutorialInstance()->PushScreen(Which<TutorialScreen>("tale"));
+  Play(1.5f);
+  PressBack();
+  EXPECT_EQ(Part("tale.tutorialText").Get<LocalizableText>()->visibleLetters, -1);
+  Play(0.1f);
+  PressBack();
+  EXPECT_THAT(reported, ElementsAre());
+  Play(0.3f);
+  PressBack();
+  EXPECT_THAT(reported, ElementsAre("tale"));
+}
+
 }  // namespace
 }  // namespace morvane::ui

@@ -50,11 +50,13 @@ void TutorialScreen::LateUpdate() {
 }
 
 void TutorialScreen::OnDefaultCloseAction() {
-  if (tutorialText_ && (!IsAllShown() || screenTime_ <= minScreenTime_)) {
+  if (!IsAllShown()) {
     tutorialText_->visibleLetters = -1;
-  } else if (auto* manager = UIManager::Instance()) {
-    manager->NotifyButtonClicked(InterfaceId());
+    return guard_.Start(*this, 0.35);
   }
+  const bool isTooSoon = guard_.Holds(*this) || (tutorialText_ && screenTime_ <= minScreenTime_);
+  if (isTooSoon) return;
+  if (auto* manager = UIManager::Instance()) manager->NotifyButtonClicked(InterfaceId());
 }
 
 void TutorialScreen::Serialize(Archive& ar) {

@@ -4,6 +4,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/widgets/widget.h"
 #include "ui/screens/screen.h"
+#include "ui/screens/tap_guard.h"
 
 namespace morvane::ui {
 
@@ -37,6 +38,7 @@ class TutorialScreen final : public IScreen {
   int block_ = 0;
   float screenTime_ = 0;
   float visibleChars_ = 0;
+  TapGuard guard_;  // the second click of a double click must not close what the first one has completed
 };
 
 }  // namespace morvane::ui

@@ -62,7 +62,9 @@ void SettingsScreen::ListenToGraphics() {
 template <class Level, class Set>
 void SettingsScreen::ListenToLevel(LevelButton& button, Level level, Set set) {
   button.Show(level);
-  Listen(button.Object().Get<StatefulButton>()->Clicked, [&button, level, set]() mutable {
+  StatefulButton& next = *button.Object().Get<StatefulButton>();
+  next.takesDoubleClicks = false;
+  Listen(next.Clicked, [&button, level, set]() mutable {
     level = level == Level::High ? Level::Low : static_cast<Level>(static_cast<int32_t>(level) + 1);
     set(level);
     button.Show(level);

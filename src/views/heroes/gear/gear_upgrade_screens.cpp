@@ -122,7 +122,7 @@ void GearRefineScreen::Serialize(Archive& ar) {
 // ---- enchantment
 
 void GearEnchantScreen::UpdateInfo() {
-  shownFor_ = 0;
+  guard_.Start(*this, 0.6);
   const bool isEnchanted = config.gearData->IsEnchanted();
   gearCard_->UpdateInfo(false);
   gearEnchantmentView_->OnShow(*config.gearData, true);
@@ -133,8 +133,7 @@ void GearEnchantScreen::UpdateInfo() {
 }
 
 void GearEnchantScreen::Act() {
-  constexpr float kGlance = 0.6f;  // the second tap of a double tap must not replace what the first one brought
-  if (config.gearData->IsEnchanted() && shownFor_ < kGlance) return;
+  if (config.gearData->IsEnchanted() && guard_.Holds(*this)) return;
   const EnchantmentResults result = TriggerEnchantGear(Rules().gear, *config.gearData, *Random::Instance());
   if (result != EnchantmentResults::OK) return;
   PlayMenuSound(actionSfx_);

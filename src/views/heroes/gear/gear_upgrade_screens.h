@@ -3,6 +3,7 @@
 #include "ui/controls/button.h"
 #include "ui/effects/effect.h"
 #include "ui/screens/screen.h"
+#include "ui/screens/tap_guard.h"
 #include "ui/sound/sounds.h"
 #include "views/common/cards/gear_card.h"
 #include "views/common/money/costs_display.h"
@@ -68,10 +69,9 @@ class GearEnchantScreen final : public GearActionScreen {
   void UpdateInfo() override;
   void Act() override;
   void SayWhatIsMissing() override;
-  void Update() override { shownFor_ += FrameTime(); }
   Part<GearEnchantmentView> gearEnchantmentView_;
   Part<SceneObject> enchantDesc_, rerollDesc_;
-  float shownFor_ = 0;  // seconds for which the player has seen the enchantment
+  TapGuard guard_;  // the second click of a double click must not replace what the first one has brought
 };
 
 }  // namespace morvane::views

@@ -205,7 +205,10 @@ void Renderer::Finish() {
   SDL_SetRenderTarget(renderer_, nullptr);
   SDL_RenderSetViewport(renderer_, nullptr);
   if (isOffScreen_) return;
-  const SDL_Rect corner{0, 0, 1, 1};
+  // The lowest one, where OpenGL begins to count: while the window grows, the driver may not have the upper ones yet.
+  SDL_Rect corner{0, 0, 1, 1};
+  SDL_GetRendererOutputSize(renderer_, nullptr, &corner.y);
+  corner.y = std::max(corner.y - 1, 0);
   uint32_t pixel = 0;
   SDL_RenderReadPixels(renderer_, &corner, SDL_PIXELFORMAT_ARGB8888, &pixel, sizeof pixel);
 }

@@ -12,17 +12,18 @@ namespace morvane::engine {
 void Display::LayOut(const World& world) {
   canvases_.clear();
   world.Each<Canvas>([this](Canvas& canvas) {
-    const auto above = std::upper_bound(canvases_.begin(), canvases_.end(), &canvas,
-                                        [](const Canvas* a, const Canvas* b) { return a->order < b->order; });
+    const auto above =
+        std::ranges::upper_bound(canvases_, canvas.order, {}, [](const auto& each) { return each->order; });
     canvases_.insert(above, &canvas);
   });
   const glm::vec2 points = glm::vec2(painter.renderer.Size()) / painter.renderer.Scale();
-  for (Canvas* canvas : canvases_) canvas->LayOut(points);
+  for (const Ref<Canvas>& canvas : canvases_) canvas->LayOut(points);
 }
 
 SceneObject* Display::At(glm::vec2 position) const {
   for (auto canvas = canvases_.rbegin(); canvas != canvases_.rend(); ++canvas) {
-    if (const Widget* widget = (*canvas)->At(position, painter.renderer.Scale())) return &widget->Object();
+    const Widget* widget = *canvas ? (*canvas)->At(position, painter.renderer.Scale()) : nullptr;
+    if (widget) return &widget->Object();
   }
   return nullptr;
 }
@@ -38,7 +39,9 @@ void Display::Draw(const World& world, int repaints) {
     if (!camera.target) DrawWorld(world, camera);
   });
   painter.list.Clear();
-  for (Canvas* canvas : canvases_) canvas->DrawAll(painter);
+  for (const Ref<Canvas>& canvas : canvases_) {
+    if (canvas) canvas->DrawAll(painter);
+  }
   painter.renderer.Draw(painter.list);
   painter.atlas.NextFrame();
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/graphics/painter.h"
+#include "engine/scene/ref.h"
 #include "engine/stage/stage.h"
 
 namespace morvane::engine {
@@ -36,7 +37,7 @@ class Display {
   Stage stage_;
   Backdrop backdrop_;
   std::unique_ptr<Texture> smallWorld_;
-  std::vector<Canvas*> canvases_;  // from the lowest to the topmost
+  std::vector<Ref<Canvas>> canvases_;  // from the lowest to the topmost. Any may go before the next frame
 };
 
 }  // namespace morvane::engine

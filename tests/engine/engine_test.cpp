@@ -69,6 +69,7 @@ TEST_F(EngineTest, ATapOpensTheNextScene) {
   EXPECT_EQ(engine.world.ActiveScene().name, "hall");
   engine.Frame(0.1f);
   EXPECT_EQ(engine.world.ActiveScene().name, "cellar");
+  EXPECT_EQ(engine.display.At(door), nullptr) << "it has gone with its scene";
   EXPECT_EQ(engine.TakePicture().At(265, 475), kNight);
 }
 

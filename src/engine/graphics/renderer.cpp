@@ -69,6 +69,9 @@ static void OutliveRefusals() {
 
 Renderer::Renderer(const Settings& settings)
     : isOffScreen_(settings.offScreen), isToBeMaximised_(settings.isMaximised) {
+  // The game stays open for hours, beside others and by itself: the desktop keeps its effects, and may rest.
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   SDL_SetHintWithPriority(SDL_HINT_RENDER_DRIVER, "opengl", SDL_HINT_OVERRIDE);

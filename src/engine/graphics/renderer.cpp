@@ -38,6 +38,8 @@ static glm::ivec2 FitDesktop(glm::ivec2 size) {
   SDL_Rect desktop{0, 0, 1920, 1080};
   SDL_GetDisplayUsableBounds(0, &desktop);
   const glm::vec2 room(std::max(desktop.w, 1), std::max(desktop.h - 2 * kTitleBar, 1));
+  // Where there are many pixels, they are small. A size of the player's own stays.
+  if (size == WindowPlace().size) size = glm::vec2(size) * std::max(1.f, room.y * 2 / 3 / static_cast<float>(size.y));
   const auto fit = [room](glm::vec2 wanted) {
     return glm::ivec2(wanted * std::min({1.f, room.x / wanted.x, room.y / wanted.y}));
   };

@@ -11,7 +11,7 @@ namespace morvane::engine {
 
 static constexpr float kLongestFrame = 1 / 3.f;
 static constexpr double kUnseenFrame = 1 / 60.;  // longer ones earn less: whatever ends within one is late
-static constexpr unsigned kFramesPerGlance = 4;  // of a window that the player is not at, one of so many is drawn
+static constexpr int kGlances = 15;              // pictures a second, when the player is not at the window
 static constexpr double kSlept = 10;             // seconds without a frame: the computer was suspended
 
 Engine::Engine(const Renderer::Settings& window, AssetStore& content)
@@ -30,7 +30,7 @@ Engine::Engine(const Renderer::Settings& window, AssetStore& content)
 
 void Engine::Run(const Clock& clock) {
   double last = clock.SteadySeconds(), waited = 0;
-  unsigned frames = 0;
+  int unseen = 0;
   for (events_.Poll(); !events_.isClosed; events_.Poll()) {
     if (events_.isShortOfMemory) Guarded("engine", "LowMemory", [this] { LowMemory(); });
     if (events_.hasLostSpeakers) mixer.LoseDevice();
@@ -50,7 +50,8 @@ void Engine::Run(const Clock& clock) {
       // Many desktops take only one picture a second from a window that is out of sight. Its time goes on all the same.
       for (; passed > kUnseenFrame; passed -= kUnseenFrame) Frame(kUnseenFrame, false);
     }
-    const bool draws = events_.isAttended || ++frames % kFramesPerGlance == 0;
+    const bool draws = events_.isAttended || ++unseen >= RateToKeep() / kGlances;
+    if (draws) unseen = 0;
     const double begun = clock.SteadySeconds();
     Frame(static_cast<float>(passed), draws);
     const double done = clock.SteadySeconds();

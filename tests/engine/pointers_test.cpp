@@ -114,14 +114,14 @@ TEST_F(PointersTest, DraggingTheListLetsGoOfTheButton) {
   EXPECT_THAT(Frame(), ElementsAre("drag end", "exit", "update"));
 }
 
-TEST_F(PointersTest, WhatIsDraggedItselfIsClickedBeforeTheDragEnds) {
+TEST_F(PointersTest, WhatIsDraggedItselfIsNotClicked) {
   object.Add<List>(lines);
   input.Press(1, {10, 10});
   Frame();
   input.Move(1, {60, 10});
   Frame();
   input.Lift(1, {60, 10});
-  EXPECT_THAT(Frame(), ElementsAre("up", "click", "drag end", "exit", "update"));
+  EXPECT_THAT(Frame(), ElementsAre("up", "drag end", "exit", "update"));
 }
 
 TEST_F(PointersTest, AButtonMayDestroyItselfOrFail) {

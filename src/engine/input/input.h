@@ -1,6 +1,7 @@
 #pragma once
 // What the player does with fingers and keys, as a picture that holds for one frame. The left mouse button is a finger.
 // The window tells what happens, or the play driver.
+#include <algorithm>
 #include <cstdint>
 #include <glm/vec2.hpp>
 #include <optional>
@@ -51,9 +52,10 @@ class Input : public One<Input> {
   float WheelPinch() const;
   glm::vec2 WheelPosition() const { return wheelAt_; }
 
-  // A finger that moved less is a tap.
-  float DragThreshold() const { return dotsPerInch * 5 / 160; }
+  // A finger that moved less is a tap. On a coarse screen a mouse slips by more than a finger would.
+  float DragThreshold() const { return std::max(dotsPerInch * 5 / 160, 8 * pixelsPerPoint); }
   float dotsPerInch = 96;
+  float pixelsPerPoint = 1;  // 2 on a desktop that doubles everything: the mouse moves two pixels at once
 
  private:
   friend class Pointers;

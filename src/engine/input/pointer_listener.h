@@ -15,8 +15,8 @@ struct Pointer {
   bool isSecondClick = false;  // of a double click
 };
 
-// On release the order is: up, click, drag end, exit. A click needs the finger to come up where it went down, without
-// having dragged something else meanwhile.
+// On release the order is: up, click or drag end, exit. A click needs the finger to come up where it went down, without
+// having dragged anything meanwhile.
 class PointerListener {
  public:
   virtual ~PointerListener() = default;

@@ -118,7 +118,7 @@ void Pointers::Follow(Press& press, const Touch& touch, SceneObject* hit, float 
   if (touch.phase != Touch::Phase::Ended) return;
 
   tell(press.pressed, "OnPointerUp", &PointerListener::OnPointerUp);
-  if (press.pressed == under) tell(under, "OnClick", &PointerListener::OnClick);
+  if (press.pressed == under && !press.isDragging) tell(under, "OnClick", &PointerListener::OnClick);
   if (press.isDragging) tell(press.dragged, "OnDragEnd", &DragListener::OnDragEnd);
   tell(press.under, "OnPointerExit", &PointerListener::OnPointerExit);
 }

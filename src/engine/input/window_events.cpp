@@ -24,7 +24,9 @@ glm::vec2 WindowEvents::OnStage(uint32_t id, glm::vec2 at) const {
     SDL_GetWindowSize(window, &points.x, &points.y);
     SDL_GetWindowSizeInPixels(window, &pixels.x, &pixels.y);
   }
-  return at * glm::vec2(pixels) / glm::vec2(points) - glm::vec2(renderer_.Corner());
+  const glm::vec2 scale = glm::vec2(pixels) / glm::vec2(points);
+  input_.pixelsPerPoint = scale.x;
+  return at * scale - glm::vec2(renderer_.Corner());
 }
 
 int WindowEvents::FingerOf(int64_t id) {

@@ -14,19 +14,9 @@ void SliderToggleButton::SetState(bool on) {
 
 // It stands where it belongs, without sliding there.
 void SliderToggleButton::OnEnable() {
-  isDragging_ = false;
   Animator& animator = *Object().Get<Animator>();
   animator.SetBool(kActivated, state_);
   animator.Play(state_ ? "SliderActivation" : "SliderDeactivation", 1);
-}
-
-void SliderToggleButton::OnClicked() {
-  if (!isDragging_) Flip();
-}
-
-void SliderToggleButton::OnDragStart(const Pointer&) {
-  isDragging_ = true;
-  Flip();
 }
 
 void SliderToggleButton::Flip() {

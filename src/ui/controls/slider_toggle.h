@@ -20,14 +20,12 @@ class SliderToggleButton final : public Selectable, public DragListener {
 
  private:
   void OnEnable() override;
-  void OnClicked() override;
-  void OnDragStart(const Pointer&) override;
-  void OnDragEnd(const Pointer&) override { isDragging_ = false; }
+  void OnClicked() override { Flip(); }
+  void OnDragStart(const Pointer&) override { Flip(); }
   void Flip();
 
   UiElement element_{*this};  // obeys tutorials, but none can point at it
   AudioClipWithVolumeConfig sound_;
-  bool isDragging_ = false;
   bool state_ = false;
 };
 

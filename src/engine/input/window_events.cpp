@@ -29,6 +29,16 @@ glm::vec2 WindowEvents::OnStage(uint32_t id, glm::vec2 at) const {
   return at * scale - glm::vec2(renderer_.Corner());
 }
 
+// The curtains beside the stage hide what lies there, and hear nothing.
+bool WindowEvents::IsOnStage(glm::vec2 at) const {
+  const glm::vec2 size(renderer_.Size());
+  return at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y;
+}
+
+void WindowEvents::Press(int finger, glm::vec2 at) {
+  if (IsOnStage(at)) input_.Press(finger, at);
+}
+
 int WindowEvents::FingerOf(int64_t id) {
   auto finger = std::find(fingers_.begin(), fingers_.end(), id);
   if (finger == fingers_.end()) finger = std::find(fingers_.begin(), fingers_.end(), -1);
@@ -69,8 +79,7 @@ void WindowEvents::Poll() {
         break;
 
       case SDL_MOUSEBUTTONDOWN:
-        if (e.button.button == SDL_BUTTON_LEFT)
-          input_.Press(kMouse, OnStage(e.button.windowID, {e.button.x, e.button.y}));
+        if (e.button.button == SDL_BUTTON_LEFT) Press(kMouse, OnStage(e.button.windowID, {e.button.x, e.button.y}));
         break;
       case SDL_MOUSEBUTTONUP:
         if (e.button.button == SDL_BUTTON_LEFT)
@@ -80,9 +89,11 @@ void WindowEvents::Poll() {
         input_.mouse = OnStage(e.motion.windowID, {e.motion.x, e.motion.y});
         input_.Move(kMouse, *input_.mouse);
         break;
-      case SDL_MOUSEWHEEL:
-        input_.TurnWheel(OnStage(e.wheel.windowID, {e.wheel.mouseX, e.wheel.mouseY}), e.wheel.preciseY);
+      case SDL_MOUSEWHEEL: {
+        const glm::vec2 at = OnStage(e.wheel.windowID, {e.wheel.mouseX, e.wheel.mouseY});
+        if (IsOnStage(at)) input_.TurnWheel(at, e.wheel.preciseY);
         break;
+      }
 
       case SDL_FINGERDOWN:
       case SDL_FINGERMOTION:
@@ -92,7 +103,7 @@ void WindowEvents::Poll() {
         const glm::vec2 at = OnStage(e.tfinger.windowID, glm::vec2(e.tfinger.x, e.tfinger.y) * glm::vec2(window));
         const int finger = FingerOf(e.tfinger.fingerId);
         input_.mouse.reset();
-        if (e.type == SDL_FINGERDOWN) input_.Press(finger, at);
+        if (e.type == SDL_FINGERDOWN) Press(finger, at);
         if (e.type == SDL_FINGERMOTION) input_.Move(finger, at);
         if (e.type != SDL_FINGERUP) break;
         input_.Lift(finger, at);

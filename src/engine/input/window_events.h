@@ -29,6 +29,8 @@ class WindowEvents {
 
  private:
   glm::vec2 OnStage(uint32_t window, glm::vec2 at) const;  // from points of the window to pixels of the stage
+  bool IsOnStage(glm::vec2 at) const;
+  void Press(int finger, glm::vec2 at);
   int FingerOf(int64_t id);
 
   const Renderer& renderer_;

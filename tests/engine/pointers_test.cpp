@@ -77,6 +77,16 @@ TEST_F(PointersTest, TheQuickestTapIsAClickBeforeAnyUpdate) {
   EXPECT_TRUE(input.Touches()[0].isOverInterface);
 }
 
+// The window was hidden below the finger: nobody heard it lift.
+TEST_F(PointersTest, AFingerThatIsGoneClicksNothing) {
+  input.Press(1, {10, 10});
+  Frame();
+  input.LetGo();
+  EXPECT_THAT(Frame(), ElementsAre("up", "exit", "update"));
+  EXPECT_THAT(Frame(), ElementsAre("update"));
+  EXPECT_TRUE(input.Touches().empty());
+}
+
 // The mouse may be far away by the end of the frame in which its button went down or up.
 TEST_F(PointersTest, AClickStaysWhereItWas) {
   list.Add<List>(lines);

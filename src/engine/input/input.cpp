@@ -26,6 +26,7 @@ void Input::BeginFrame() {
 }
 
 bool Input::MustWait(const Event& event) const {
+  if (event.kind == Event::LetGo) return !later_.empty();
   if (event.kind != Event::Press && event.kind != Event::Move && event.kind != Event::Lift) return false;
   const auto isOfFinger = [&event](const auto& other) { return other.finger == event.finger; };
   if (std::any_of(later_.begin(), later_.end(), isOfFinger)) return true;  // the order stays
@@ -41,6 +42,12 @@ void Input::Take(const Event& event) {
     case Event::Wheel:
       wheel_ += event.steps;
       wheelAt_ = event.at;
+      return;
+    case Event::LetGo:
+      for (Touch& touch : touches_) {
+        touch.phase = Touch::Phase::Ended;
+        touch.isStray = true;
+      }
       return;
     case Event::Press:
       if (!Find(event.finger)) touches_.push_back({.finger = event.finger, .position = event.at});

@@ -19,7 +19,7 @@ struct Touch {
   glm::vec2 position{0};
   glm::vec2 movement{0};  // in this frame
   bool isOverInterface = false;
-  bool isStray = false;  // meant for something that lay there before: it does not tap the world
+  bool isStray = false;  // meant for something that lay there before, or never lifted: it does not tap
 };
 
 // The character that the key writes, as a small letter.
@@ -32,6 +32,8 @@ class Input : public One<Input> {
   void Press(int finger, glm::vec2 at) { events_.push_back({.kind = Event::Press, .finger = finger, .at = at}); }
   void Move(int finger, glm::vec2 to) { events_.push_back({.kind = Event::Move, .finger = finger, .at = to}); }
   void Lift(int finger, glm::vec2 at) { events_.push_back({.kind = Event::Lift, .finger = finger, .at = at}); }
+  // All fingers have gone unseen, as when the window is hidden below them. They tap nothing.
+  void LetGo() { events_.push_back({.kind = Event::LetGo}); }
   void TurnWheel(glm::vec2 at, float steps) { events_.push_back({.kind = Event::Wheel, .at = at, .steps = steps}); }
   void PressKey(Key key) { events_.push_back({.kind = Event::KeyDown, .key = key}); }
   void ReleaseKey(Key key) { events_.push_back({.kind = Event::KeyUp, .key = key}); }
@@ -60,7 +62,7 @@ class Input : public One<Input> {
  private:
   friend class Pointers;
   struct Event {
-    enum Kind : uint8_t { Press, Move, Lift, Wheel, KeyDown, KeyUp } kind;
+    enum Kind : uint8_t { Press, Move, Lift, LetGo, Wheel, KeyDown, KeyUp } kind;
     int finger = 0;
     glm::vec2 at{0};
     float steps = 0;

@@ -118,7 +118,8 @@ void Pointers::Follow(Press& press, const Touch& touch, SceneObject* hit, float 
   if (touch.phase != Touch::Phase::Ended) return;
 
   tell(press.pressed, "OnPointerUp", &PointerListener::OnPointerUp);
-  if (press.pressed == under && !press.isDragging) tell(under, "OnClick", &PointerListener::OnClick);
+  const bool isClick = press.pressed == under && !press.isDragging && !touch.isStray;
+  if (isClick) tell(under, "OnClick", &PointerListener::OnClick);
   if (press.isDragging) tell(press.dragged, "OnDragEnd", &DragListener::OnDragEnd);
   tell(press.under, "OnPointerExit", &PointerListener::OnPointerExit);
 }

@@ -56,6 +56,7 @@ void WindowEvents::AskToShowWindow() {
 
 void WindowEvents::Poll() {
   isShortOfMemory = hasOtherSpeakers = hasLostSpeakers = false;
+  const bool isReleased = isHeldUnseen_ && !(SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK);
   SDL_Event e;
   while (SDL_PollEvent(&e)) {
     switch (e.type) {
@@ -72,6 +73,11 @@ void WindowEvents::Poll() {
         isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(window_)) & SDL_WINDOW_MINIMIZED;
         isAttended = SDL_GetKeyboardFocus() || SDL_GetMouseFocus();
         if (!SDL_GetMouseFocus()) input_.mouse.reset();
+        // From now on another window may be told when the button is released.
+        if (e.window.event == SDL_WINDOWEVENT_HIDDEN || e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+          input_.LetGo();
+          isHeldUnseen_ = !missesPress_ && SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+        }
         break;
       case SDL_USEREVENT:
         SDL_RestoreWindow(SDL_GetWindowFromID(window_));
@@ -81,10 +87,14 @@ void WindowEvents::Poll() {
       case SDL_MOUSEBUTTONDOWN:
         if (e.button.button == SDL_BUTTON_LEFT) Press(kMouse, OnStage(e.button.windowID, {e.button.x, e.button.y}));
         break;
-      case SDL_MOUSEBUTTONUP:
-        if (e.button.button == SDL_BUTTON_LEFT)
-          input_.Lift(kMouse, OnStage(e.button.windowID, {e.button.x, e.button.y}));
+      case SDL_MOUSEBUTTONUP: {
+        if (e.button.button != SDL_BUTTON_LEFT) break;
+        isHeldUnseen_ = false;
+        const glm::vec2 at = OnStage(e.button.windowID, {e.button.x, e.button.y});
+        if (std::exchange(missesPress_, false) && !isHidden) Press(kMouse, at);
+        input_.Lift(kMouse, at);
         break;
+      }
       case SDL_MOUSEMOTION:
         input_.mouse = OnStage(e.motion.windowID, {e.motion.x, e.motion.y});
         input_.Move(kMouse, *input_.mouse);
@@ -121,6 +131,7 @@ void WindowEvents::Poll() {
       default: break;
     }
   }
+  if (isReleased && std::exchange(isHeldUnseen_, false)) missesPress_ = true;
 }
 
 }  // namespace morvane::engine

@@ -36,6 +36,8 @@ class WindowEvents {
   const Renderer& renderer_;
   Input& input_;
   uint32_t window_ = 0;
+  bool isHeldUnseen_ = false;     // the mouse, since the window went
+  bool missesPress_ = false;      // SDL believes that the mouse is still pressed, and will not tell of the next press
   std::vector<int64_t> fingers_;  // those on the screen; the mouse is finger 0, these count from 1
 };
 

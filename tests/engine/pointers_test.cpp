@@ -194,6 +194,38 @@ TEST_F(PointersTest, TheSecondClickOfADoubleClickPressesNothingNew) {
   }
 }
 
+TEST_F(PointersTest, AHandThatClicksOnAndOnNeedsAMomentToSeeWhatHasOpened) {
+  SceneObject& layer = world.ActiveScene().AddChild("layer");
+  layer.Add<Canvas>();
+  SceneObject &page = layer.AddChild("page"), &box = layer.AddChild("box");
+  for (SceneObject* each : {&page, &box}) each->Add<Button>(lines);
+  Frame();
+  SceneObject* below = &page;
+  pointers = Pointers([&below](glm::vec2) { return below; });
+  const auto clicks = [&](int count) {
+    Lines heard;
+    for (; count > 0; --count) {
+      input.Press(0, {50, 50});
+      Frame();
+      input.Lift(0, {50, 50});
+      std::ranges::copy(Frame(), std::back_inserter(heard));
+    }
+    return std::ranges::count(heard, "click");
+  };
+  EXPECT_EQ(clicks(1), 1);
+  below = &box;
+  EXPECT_EQ(clicks(4), 0);
+  EXPECT_EQ(clicks(2), 1) << "after a second he means it";
+  for (int i = 0; i < 4; ++i) Frame();
+
+  // What has closed bares what he knows: it only takes no second click.
+  below = &page;
+  EXPECT_EQ(clicks(1), 1);
+  page.Destroy();
+  below = &box;
+  EXPECT_EQ(clicks(3), 1);
+}
+
 TEST_F(PointersTest, TheMouseRestsOnOneThingAtATime) {
   pointers.PointAt(&object);
   pointers.PointAt(&object);

@@ -34,35 +34,29 @@ static bool HangsOverWorld(const SceneObject& object) {
   return layer && layer->order <= 0;
 }
 
-Pointers::Page Pointers::FindPage(SceneObject* hit) {
-  if (!hit) return {.isWorld = true};
+static Page FindPage(SceneObject* hit) {
+  if (!hit) return {};
   while (hit->Parent() && !hit->Parent()->Get<Canvas>()) hit = hit->Parent();
-  return {.object = hit};
-}
-
-// Where the last click was, and at once.
-bool Pointers::IsSecondClick(glm::vec2 at, double now, float dotsPerInch) const {
-  constexpr double kSeconds = 0.35;
-  return now - lastClick_.time < kSeconds && glm::distance(at, lastClick_.at) < dotsPerInch / 4;
+  return hit;
 }
 
 void Pointers::Send(Input& input, double now) {
   for (Touch& touch : input.touches_) {
     SceneObject* hit = hit_(touch.position);
+    const Page page = FindPage(hit);
     touch.isOverInterface = hit != nullptr;
     if (touch.phase == Touch::Phase::Began) {
-      const bool isSecondClick = IsSecondClick(touch.position, now, input.dotsPerInch);
+      const bool isSecondClick = clicks_.GoesOn(touch.position, now, input.dotsPerInch);
+      touch.isStray = isSecondClick && !clicks_.IsMeantFor(page, now);
       const Pointer pointer = {.finger = touch.finger, .start = touch.position, .isSecondClick = isSecondClick};
-      presses_.push_back({.pointer = pointer, .page = FindPage(hit)});
-      // Nobody can have read yet what the first click has opened, or bared.
-      touch.isStray = isSecondClick && presses_.back().page != lastClick_.page;
+      presses_.push_back({.pointer = pointer, .page = page});
     }
     const auto press = std::find_if(presses_.begin(), presses_.end(),
                                     [&touch](const Press& p) { return p.pointer.finger == touch.finger; });
     if (press == presses_.end()) continue;
-    if (touch.phase == Touch::Phase::Ended) {
-      if (!touch.isStray) lastClick_ = {now, press->pointer.start, press->page};
-      touch.isStray |= FindPage(hit) != press->page;
+    if (touch.phase == Touch::Phase::Ended && !press->isDragging) {
+      touch.isStray ? clicks_.Miss(now) : clicks_.Take(press->pointer.start, press->page, now);
+      touch.isStray |= page != press->page;
     }
     Follow(*press, touch, hit, input.DragThreshold());
     touch.isOverInterface |= press->isDragging;  // a finger that drags a list stays with it, wherever it goes

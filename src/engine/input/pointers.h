@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/input/click_run.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer_listener.h"
 #include "engine/scene/component.h"
@@ -26,17 +27,6 @@ class Pointers {
     Listener* listener = nullptr;
     bool operator==(const Target& other) const { return component == other.component; }
   };
-  // What comes and goes as a whole: a screen, a bar, a notice; or the world.
-  struct Page {
-    Ref<SceneObject> object;
-    bool isWorld = false;
-    bool operator==(const Page& other) const { return object ? object == other.object : isWorld && other.isWorld; }
-  };
-  struct Click {
-    double time = -1;
-    glm::vec2 at{0};
-    Page page;
-  };
   struct Press {
     Pointer pointer;
     Page page;
@@ -45,8 +35,6 @@ class Pointers {
     bool isDragging = false;
   };
 
-  static Page FindPage(SceneObject* hit);
-  bool IsSecondClick(glm::vec2 at, double now, float dotsPerInch) const;
   template <class Listener>
   static Target<Listener> FindAbove(SceneObject* object);
   template <class Listener, class... Args>
@@ -56,7 +44,7 @@ class Pointers {
 
   HitTest hit_;
   std::vector<Press> presses_;
-  Click lastClick_;
+  ClickRun clicks_;
   Target<PointerListener> pointedAt_;
 };
 

@@ -196,6 +196,7 @@ static void ShowRefund(LocalizableText& text, double amount) {
 
 void HeroFusingDetailScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
+  fuseButton_->takesDoubleClicks = false;  // it lies where the one was that asked: who clicks on and on has not read
   Listen(fuseButton_->Clicked, [this] { Close(true); });
   compareView_->OnShow(config.baseHero, config.baseHeroNext);
   ShowRefund(*xpCompensationText_, config.compensation.xp);

@@ -122,18 +122,17 @@ void GearRefineScreen::Serialize(Archive& ar) {
 // ---- enchantment
 
 void GearEnchantScreen::UpdateInfo() {
-  guard_.Start(*this, 0.6);
   const bool isEnchanted = config.gearData->IsEnchanted();
   gearCard_->UpdateInfo(false);
   gearEnchantmentView_->OnShow(*config.gearData, true);
   enchantDesc_->SetActive(!isEnchanted);
   rerollDesc_->SetActive(isEnchanted);
+  actionButton_->takesDoubleClicks = !isEnchanted;  // who clicks on and on has not read what it would replace
   actionButton_->Text()->SetText(RarityConfig().GetEnchantmentCost(isEnchanted));
   actionButton_->SetState(CanEnchant(Rules().gear, *config.gearData) == EnchantmentResults::OK);
 }
 
 void GearEnchantScreen::Act() {
-  if (config.gearData->IsEnchanted() && guard_.Holds(*this)) return;
   const EnchantmentResults result = TriggerEnchantGear(Rules().gear, *config.gearData, *Random::Instance());
   if (result != EnchantmentResults::OK) return;
   PlayMenuSound(actionSfx_);

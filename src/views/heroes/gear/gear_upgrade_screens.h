@@ -3,7 +3,6 @@
 #include "ui/controls/button.h"
 #include "ui/effects/effect.h"
 #include "ui/screens/screen.h"
-#include "ui/screens/tap_guard.h"
 #include "ui/sound/sounds.h"
 #include "views/common/cards/gear_card.h"
 #include "views/common/money/costs_display.h"
@@ -71,7 +70,6 @@ class GearEnchantScreen final : public GearActionScreen {
   void SayWhatIsMissing() override;
   Part<GearEnchantmentView> gearEnchantmentView_;
   Part<SceneObject> enchantDesc_, rerollDesc_;
-  TapGuard guard_;  // the second click of a double click must not replace what the first one has brought
 };
 
 }  // namespace morvane::views

@@ -25,7 +25,7 @@ class TutorialContext final : public Component, public Tutorials {
  public:
   static TutorialContext* Find() { return dynamic_cast<TutorialContext*>(Instance()); }  // null in a scene without one
 
-  bool TutorialIsActive() const override { return running_ != nullptr; }
+  bool TutorialIsActive() const override { return Running(); }
   bool CanStartTutorial() const override { return running_ || FindNext(); }
   bool AllAreDone() const override;
   void PushCommands(Commands commands, std::string_view context) override;

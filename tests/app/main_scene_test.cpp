@@ -160,7 +160,7 @@ TEST_F(MainSceneTest, AScriptThatBreaksOffLeavesNothingBlocked) {
   Tutorials::Instance()->PushCommands({}, "nothing");
   EXPECT_TRUE(canOpenMap());
   Play(0.1f);
-  EXPECT_FALSE(TutorialIsActive());
+  EXPECT_FALSE(CanStartTutorial());
   EXPECT_EQ(finished, 1);
 
   block();

@@ -8,6 +8,7 @@
 #include "views/battle/battle_context.h"
 #include "views/battle/scene/battle_camera.h"
 #include "views/dungeon/dungeon_context.h"
+#include "views/dungeon/scene/close_up.h"
 
 namespace morvane::tutorial {
 
@@ -33,13 +34,15 @@ static const SceneObject* NextLockedDungeon() {
   return next == all.end() ? nullptr : TutorialCameraAnchor::Get(next->Id());
 }
 
+// The player may have gone on: what he looks at now is not taken from him.
 static void LookAt(const SceneObject* target) {
   SimpleCamera* camera = SimpleCamera::Instance();
-  if (camera && target) camera->SetTargetPosition(target->WorldPlace().position);
+  if (!camera || !target || !target->IsActiveInTree() || IsCloseUp()) return;
+  camera->SetTargetPosition(target->WorldPlace().position);
 }
 
 static void Play(TemplateRef<WorldFxInstance> effect, const SceneObject* at) {
-  if (effect && at) SpawnFx(effect, *at);
+  if (effect && at && at->IsActiveInTree()) SpawnFx(effect, *at);
 }
 
 // ---- the camera

@@ -11,8 +11,9 @@ namespace morvane::ui {
 class Tutorials : public One<Tutorials> {
  public:
   virtual ~Tutorials() = default;
+  // The guide teaches. What `PushCommands` runs only shows something, such as a new area.
   virtual bool TutorialIsActive() const { return false; }
-  virtual bool CanStartTutorial() const { return false; }  // also while one runs
+  virtual bool CanStartTutorial() const { return false; }  // also while any script runs
   virtual bool AllAreDone() const { return false; }        // whatever the player's records say
   // Runs a script in place of the one that runs. The context is for the log.
   virtual void PushCommands(Commands /*commands*/, std::string_view /*context*/) {}

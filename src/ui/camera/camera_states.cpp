@@ -68,7 +68,8 @@ void CameraDungeonState::Pan(float seconds) {
     const auto now = GroundUnder(view, panning->position), before = GroundUnder(view, panning->position - delta);
     if (now && before) {
       intend.targetPosition += *now - *before;
-      intend.cameraVelocity = intend.positionDamp;  // when the finger lets go, it rolls on
+      // When the finger lets go, it rolls on. A tap must not throw a camera that is on its way back from somewhere.
+      intend.cameraVelocity = input_.IsDragging() ? intend.positionDamp : glm::vec3(0);
       intend.cameraVelocityDamp = glm::vec3(0);
     }
   } else {

@@ -23,7 +23,8 @@ class TouchCameraInputHelper {
   };
   std::optional<Pinch> CheckZoom() const;
 
-  void Update();  // once in each frame, after these questions
+  bool IsDragging() const { return isDragging_; }  // the finger has left the place where it came down
+  void Update();                                   // once in each frame, after these questions
 
  private:
   bool isDragging_ = false;

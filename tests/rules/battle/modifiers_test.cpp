@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "arena.h"
+#include "rules/battle/actions/projectile.h"
 #include "rules/battle/effects/status_effect.h"
 
 namespace morvane::rules {
@@ -107,6 +108,24 @@ TEST_F(Modifiers, SurvivesOnceAndFeedsNobody) {
   EXPECT_EQ(enemy.health, 50);
   arena.battle.Send(hero, blow);
   EXPECT_FALSE(hero.IsAlive());
+}
+
+// An offshoot wilts by itself, and must not take the one life that a hero may need.
+TEST_F(Modifiers, AHelperIsNoHero) {
+  HeroDiedTrigger oneDead;
+  oneDead.numberOfHeroes = 1;
+  AttributeModifierConfig rage;
+  rage.attributeType = Strength;
+  rage.attributeModifier = 2;
+  rage.triggers = {&oneDead};
+  SurvivalModifier survival;
+  arena.battle.AddModifier(rage);
+  arena.battle.AddModifier(survival);
+  arena.RunTo(0);
+  BattleEntity& helper = BringHelper(arena.battle, hero, arena.Dummy(), {}, false);
+  arena.battle.Send(helper, DamageMessage{.baseDamage = 1000, .damageType = DamageType::Physical});
+  EXPECT_FALSE(helper.IsAlive());
+  EXPECT_EQ(hero.GetAttributeValue(Strength), 10);
 }
 
 TEST_F(Modifiers, GiftsComeOnce) {

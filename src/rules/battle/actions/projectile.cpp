@@ -8,6 +8,7 @@ BattleEntity& BringHelper(BattleSimulation& battle, const BattleEntity& caster, 
   const auto helper = std::make_shared<BattleEntity>(type, as, battle.Tables());
   helper->teamId = caster.teamId;
   helper->isInvulnerable = isInvulnerable;
+  helper->isHelper = true;
   helper->position = place;
   battle.BringIn(helper);
   return *helper;

@@ -153,7 +153,7 @@ EntityId DealDamageModifier::FindCarrier(BattleSimulation& battle) const {
   const HeroData hero({}, lightningConfig->heroId, 1, Rarity::Unknown);
   const auto carrier = std::make_shared<BattleEntity>(*lightningConfig, hero, battle.Tables());
   carrier->teamId = kNeutralTeam;
-  carrier->isInvulnerable = true;
+  carrier->isInvulnerable = carrier->isHelper = true;
   battle.BringIn(carrier);
   return carrier->id;
 }
@@ -273,7 +273,7 @@ void SurvivalModifier::Start(BattleModifier& modifier) const {
       [this, &modifier](ShouldBlockFatalWoundMessage& message) {
         if (message.isBlocked || !modifier.CheckCondition()) return;
         BattleEntity* wounded = modifier.battle.State().GetEntity(message.entityId);
-        if (!wounded || !modifier.IsTarget(*wounded)) return;
+        if (!wounded || wounded->isHelper || !modifier.IsTarget(*wounded)) return;
         HealByShare(modifier.battle, *wounded, healPercentage);
         modifier.OnTriggered();
         message.isBlocked = true;

@@ -36,7 +36,7 @@ void HealthCondition::FillPlaceholders(std::string& text) const {
 
 void LowestHealthCondition::Serialize(Archive& ar) { ar.Main("count", count); }
 void LowestHealthCondition::ApplyTargeting(Entities& entities, const BattleModifier&) const {
-  Keep(entities, [](const BattleEntity& e) { return e.IsAlive(); });
+  Keep(entities, [](const BattleEntity& e) { return e.CanBeTargeted(); });
   std::ranges::stable_sort(entities, {}, &BattleEntity::health);
   KeepFirst(entities, count);
 }

@@ -38,9 +38,7 @@ void HeroDiedTrigger::Start(BattleModifier& modifier, TriggerState& state) const
     int32_t dead = 0;
     for (const BattleEntity& entity : modifier.battle.State().Entities()) {
       const bool isAllied = entity.teamId == modifier.owningTeamId;
-      // Totems and carriers of lightning are no heroes.
-      if (!entity.IsAlive() && !entity.isInvulnerable && isAllied == (conditionType == ConditionType::AlliedHero))
-        ++dead;
+      if (!entity.IsAlive() && !entity.isHelper && isAllied == (conditionType == ConditionType::AlliedHero)) ++dead;
     }
     if (dead >= numberOfHeroes) Finish(modifier, state);
   });

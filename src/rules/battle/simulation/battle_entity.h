@@ -45,6 +45,7 @@ class BattleEntity : public std::enable_shared_from_this<BattleEntity> {
   glm::vec2 position{0};
   bool isBoss = false;
   bool isInvulnerable = false;  // no target, not counted among those who still stand
+  bool isHelper = false;        // no hero, such as a totem: its fall does not count, and nothing saves it
   bool allowSpecial = false;    // the player asks for the special ability
 
   double health = 0;

@@ -123,6 +123,8 @@ struct BattlePresenter : Presenter {
     BattleEntityView* target = ViewOf(damage.targetId);
     const Model* attacker = ModelOf(ViewOf(damage.entityId));
     if (attacker && target) ShowHit(damage, *attacker, *target);
+    // Nobody tells of a shield that was used up to its last point.
+    if (target && m.actualShieldDamage > 0 && target->Entity().shield <= 0) target->PopShield();
     if (!ModelOf(target) || m.actualDamage <= 0) return;
     const double share = m.actualDamage / target->Entity().GetAttributeValue(HeroAttributeType::MaxHealth);
     const auto weight = static_cast<float>(std::min(1.0, share * 4));  // a quarter of his health is a heavy blow

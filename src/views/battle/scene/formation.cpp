@@ -201,6 +201,7 @@ void TeamFormationManager::Drag(glm::vec2 finger) {
   const Ray ray = camera.GetCamera().GetView().RayThrough(finger);
   const std::optional<float> distance = HitGround(ray);
   if (!distance) return;
+  view->SetAside({0, 0});  // he goes with the finger, also to where somebody stands
   const glm::vec3 to = ray.At(*distance), from = view->Position();
   const glm::vec3 next = from + (to - from) * std::min(1.f, FrameTime() * 10);
   view->SetPosition({next.x, next.z});

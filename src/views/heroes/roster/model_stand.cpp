@@ -42,8 +42,10 @@ void ModelStand::OnDrag(const Pointer& pointer) {
 
 void ModelStand::Update() {
   Selectable::Update();
-  if (!IsHeld()) Turn(rotationSpeed_ * FrameTime() * kFramesPerSecond);
-  rotationSpeed_ *= 1 - std::min(1.f, FrameTime() * kSlowDown);
+  const float share = std::min(1.f, FrameTime() * kSlowDown);
+  const float toNearestSide = std::round(rotation_ / 180) * 180 - rotation_;  // he must not rest on his edge
+  if (!IsHeld()) Turn(rotationSpeed_ * FrameTime() * kFramesPerSecond + toNearestSide * share);
+  rotationSpeed_ *= 1 - share;
 }
 
 // A paper figure that turns about its own axis is seen from its edge on the way.

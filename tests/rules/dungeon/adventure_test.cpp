@@ -42,6 +42,13 @@ TEST(Adventure, KeysOpenAreasAndPaths) {
   EXPECT_TRUE(adventure.IsFinished());
 }
 
+TEST(Adventure, AnOldGameThatWasFurtherOnOnePathHasNotWonTheOthers) {
+  TestGame game;
+  game.SetProgress(game.First(), 0, 8);
+  EXPECT_TRUE(game.First().adventure.paths[0].IsFinished());
+  EXPECT_FALSE(game.First().adventure.IsFinished());
+}
+
 TEST(Adventure, StarsAreMilestonesOfAllUpgrades) {
   TestGame game;
   Dungeon& dungeon = game.First();

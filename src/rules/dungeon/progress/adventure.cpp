@@ -17,7 +17,8 @@ AdventurePath::AdventurePath(Adventure& owner, const DungeonAdventurePathConfig&
 const LocationDungeonAdventureV2Path& AdventurePath::Db() const {
   return adventure.dungeon.Db().adventureV2.GetPath(config.pathId);
 }
-int32_t AdventurePath::Progress() const { return Db().progress; }
+// An old game may have been further than the path is long now.
+int32_t AdventurePath::Progress() const { return std::min(Db().progress, config.GetBattleCount()); }
 bool AdventurePath::IsUnlocked() const {
   return index == 0 || adventure.paths[static_cast<size_t>(index - 1)].GetUnlockedKeys() > 0;
 }

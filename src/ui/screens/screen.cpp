@@ -22,7 +22,10 @@ void IScreen::Show(bool firstTime) {
       Keep(controller_->IsAboveMenus() ? backButton->AddCallbackAboveMenus(Object(), leave)
                                        : backButton->AddCallback(leave));
     }
-    const auto leaveAll = [this] { controller_->LeaveDownTo(*this); };
+    // A smaller screen may lie on it: that one goes first. Once it fades out itself, the others may be new.
+    const auto leaveAll = [this, leave] {
+      if (!isDisposed_ && controller_->CloseAbove(*this)) leave();
+    };
     if (closeButton_) Listen(closeButton_->Clicked, leaveAll);
     if (clickCatcher_) Listen(clickCatcher_->Clicked, leaveAll);
   }

@@ -76,15 +76,14 @@ void ScreenController::PopAllScreens() {
   for (const Open& each : open) Pop(each, nullptr);
 }
 
-void ScreenController::LeaveDownTo(const IScreen& screen) {
-  if (screen.isDisposed_) return;  // it fades out already, and the others may be new
+bool ScreenController::CloseAbove(const IScreen& screen) {
   const std::vector<Open> open(stack_.rbegin(), stack_.rend());
   for (const Open& each : open) {
-    const bool isLast = each.screen.Get() == &screen;
+    if (each.screen.Get() == &screen) break;
     if (each.screen && !each.screen->isDisposed_) each.screen->OnDefaultCloseAction();
-    const bool stays = each.screen && !each.screen->isDisposed_;  // it asks first, or must be answered
-    if (isLast || stays) return;
+    if (each.screen && !each.screen->isDisposed_) return false;
   }
+  return true;
 }
 
 bool ScreenController::CancelWaitingScreen() {

@@ -40,8 +40,9 @@ class ScreenController final : public Component {
   }
   void PopTopScreen(std::function<void()> done = nullptr);
   void PopAllScreens();
-  // The player leaves this screen while a smaller one may lie on it: that one goes first.
-  void LeaveDownTo(const IScreen& screen);
+  // The player leaves what lies on this screen, from the top. False when something stays: it asks first, or must be
+  // answered.
+  bool CloseAbove(const IScreen& screen);
   // Takes back the last screen that was asked for and still waits for its turn. False when none does.
   bool CancelWaitingScreen();
 

@@ -21,12 +21,23 @@ void ShopNavigationSubUI::Awake() {
     Listen(tab->Clicked, [this, shop] {
       if (shop == shop_) return;
       OnScreenChange();
-      Open(shop, {.hidesNavigation = true});
+      if (!ReturnTo(shop)) Open(shop, {.hidesNavigation = true});
     });
   };
   leadsTo(gemShop_, ScreenLink::Shop);
   leadsTo(labyrinth_, ScreenLink::LabyrinthShop);
   leadsTo(gear_, ScreenLink::GearShop);
+}
+
+// A shop from which a lack of gems has led away is still open below.
+bool ShopNavigationSubUI::ReturnTo(ScreenLink shop) {
+  for (const ShopNavigationSubUI* tabs : Menu().Object().AllBelow<ShopNavigationSubUI>()) {
+    const IScreen* open = tabs->shop_ == shop ? tabs->Object().GetAbove<IScreen>() : nullptr;
+    if (!open || open->IsClosing()) continue;
+    Menu().CloseAbove(*open);
+    return true;
+  }
+  return false;
 }
 
 void ShopNavigationSubUI::OnEnable() { SelectInNavigation(NavState::Shop); }

@@ -85,7 +85,6 @@ struct GearToShow {
   GearRef item;
   HeroRef owner = nullptr;        // from whose slot it was opened
   std::vector<GearRef> all = {};  // to page through
-  bool betterGearAvailable = false;
 };
 void OpenGearDetail(GearToShow what);
 void OpenGearSwap(GearSlotType slot, HeroRef hero);

@@ -75,7 +75,8 @@ void GearDetailScreen::ShowItem() {
   levelUpBtnHighlight_->SetActive(ShouldShowLevelUpBadge(gear, item));
   refineBtnHighlight_->SetActive(ShouldShowRefinementBadge(gear, item));
   enchantBtnHighlight_->SetActive(ShouldShowEnchantmentBadge(gear, item));
-  equipBtnHighlight_->SetActive(config.betterGearAvailable);
+  const bool hasBetter = config.owner && owned && HasAvailableItemForSlot(gear, owned->type->slot, *config.owner);
+  equipBtnHighlight_->SetActive(hasBetter);
 }
 
 void GearDetailScreen::Show(GearToShow what) {

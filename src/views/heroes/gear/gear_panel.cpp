@@ -42,10 +42,7 @@ void GearSlotView::Open() const {
   const GearManager& gear = Rules().gear;
   const OwnedGear* item = gear.GetGear(*hero_, slot_);
   if (!item) return OpenGearSwap(slot_, hero_);
-  OpenGearDetail({.item = item->data,
-                  .owner = hero_,
-                  .all = gear.GetGear(*hero_),
-                  .betterGearAvailable = HasAvailableItemForSlot(gear, slot_, *hero_)});
+  OpenGearDetail({.item = item->data, .owner = hero_, .all = gear.GetGear(*hero_)});
 }
 
 void GearSlotView::Serialize(Archive& ar) {

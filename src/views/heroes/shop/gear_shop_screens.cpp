@@ -173,10 +173,10 @@ void GearShopScreen::Serialize(Archive& ar) {
 // ---- the question before a purchase
 
 void GearShopPurchaseScreen::OnShow(bool firstTime) {
+  costsDisplay_->OnShow(config.gearShopEntry->costs);  // the player may come back with gems
   if (!firstTime) return;
   Listen(purchaseBtn_->Clicked, [this] { Close(true); });
   Listen(purchaseBtn_->DisabledClicked, [this] { SayWhatIsMissing(); });
-  costsDisplay_->OnShow(config.gearShopEntry->costs);
   ShowOffer();
 }
 
@@ -233,9 +233,9 @@ void GearShopPurchaseCurrencyScreen::Serialize(Archive& ar) {
 // ---- new stock for gems
 
 void GearShopRestockScreen::OnShow(bool firstTime) {
+  restockBtn_->SetState(Rules().gearShop.CanRestockViaGems());
   if (!firstTime) return;
   restockBtn_->Text()->SetText(config.gemCost);
-  restockBtn_->SetState(Rules().gearShop.CanRestockViaGems());
   Listen(restockBtn_->Clicked, [this] { Restock(); });
   Listen(restockBtn_->DisabledClicked, [this] { Restock(); });
 }

@@ -16,11 +16,11 @@ static VillageSiege Siege() { return VillageSiege(Rules()); }
 
 void VillageSiegeScreen::OnShow(bool firstTime) {
   SelectInNavigation(NavState::Village);
+  ShowLadder();  // a video on the screen above may have raised what the next battle pays
   if (!firstTime) return;
   Listen(collectBtn_->Clicked, [this] { Collect(); });
   Listen(premiumCollectBtn_->Clicked, [this] { OfferMoreXp(); });
   Listen(battleBtn_->Clicked, [this] { PreviewBattle(); });
-  ShowLadder();
   xpProgressBar_->SetValue(Siege().XpFill());
   Update();
 }

@@ -70,8 +70,10 @@ void LabyrinthContext::GiveUp(const std::string& why) {
 }
 
 // While the player is on his way to another scene the end waits: a battle of this run must not begin in the next one.
+// So it does during a video or a purchase, whose reward would end with the scene.
 void LabyrinthContext::Update() {
   if (!isFloorShown_ || run_->CanBeContinued() || LoadingScreenContext::BlocksInput()) return;
+  if (BackButtonStack::Instance()->HasLayerAboveMenus()) return;
   LoadingScreenContext::TriggerLoading();
   Lifecycle::Instance()->SwitchState(SceneMapping::Labyrinth);
 }

@@ -79,9 +79,9 @@ TEST_F(VillageTest, AShopThatCannotBeRestockedWaitsAMinute) {
   EXPECT_TRUE(game->database.Live().labyrinth.shop.initialized);
 }
 
-TEST_F(VillageTest, AHuntThatIsGoneOpensNothing) {
+TEST_F(VillageTest, AHuntThatIsGoneOrClosedTodayOpensNothing) {
   OpenThirdDungeon();
-  Open(ScreenLink::HuntSelection, {.id = "gone"});
+  for (const char* id : {"gone", "greens_hunt"}) Open(ScreenLink::HuntSelection, {.id = id});
   Play(1);
   EXPECT_EQ(Menu().ScreenCount(), 0);
 }

@@ -23,11 +23,12 @@ static void OpenHunts(const LinkRequest& request) {
   Menu().PushScreen(Screens().villageSiegeHuntScreen, {}, request.closed);
 }
 
-// A hunt may be gone, or switched off, by the time the player comes back from it.
+// A hunt may be gone, switched off, or over for today, by the time the player comes back from it.
 static void OpenHuntLevels(const LinkRequest& request) {
   const VillageHunt hunt(Rules());
   const VillageSiegeHuntModeConfig* mode = hunt.config.GetHunt(request.id);
-  if (mode && hunt.IsOpen()) Menu().PushScreen(Screens().huntSelectionScreen, {mode}, request.closed);
+  if (!mode || !hunt.IsOpen() || !HuntOf(*mode).IsActive()) return;
+  Menu().PushScreen(Screens().huntSelectionScreen, {mode}, request.closed);
 }
 
 static void OpenSiege(const LinkRequest& request) {

@@ -42,9 +42,7 @@ void VillageSiegeHuntModePreviewUi::OnShow(const VillageSiegeHuntModeConfig& mod
   descriptionText_->SetText(mode.description.LocalizedText());
   weekDayTimingPreview_.Show(mode.weekDayTiming);
   enterBtn_->element.OverrideInterfaceId(mode.id);
-  Listen(enterBtn_->Clicked, [this] {
-    if (mode_->IsActive()) Open(ScreenLink::HuntSelection, {.id = mode_->config.id});
-  });
+  Listen(enterBtn_->Clicked, [this] { Open(ScreenLink::HuntSelection, {.id = mode_->config.id}); });
   ShowState();
   Update();
 }

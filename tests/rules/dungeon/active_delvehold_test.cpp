@@ -215,6 +215,24 @@ TEST(OfflineIncome, IsPaidToAPlayerWhoDoesNotAnswer) {
   }
 }
 
+// He leaves again while he is asked, and what was offered until then is paid at once.
+TEST(OfflineIncome, IsSeenToComeWithTheAnswer) {
+  for (const bool isDoubled : {false, true}) {
+    TestGame game;
+    game.Enter(game.First());
+    const double before = game.delvehold->ShownCash();
+    for (int i = 0; i < 2; ++i) {
+      game.delvehold->ForceSave();
+      game.clock.Advance(4 * 3600);
+      game.delvehold->OnResume(true);
+    }
+    const double offered = game.delvehold->AskedIncome()->reward;
+    EXPECT_DOUBLE_EQ(game.delvehold->ShownCash(), before);
+    game.delvehold->GrantOfflineIncome(isDoubled);
+    EXPECT_DOUBLE_EQ(game.delvehold->ShownCash(), before + (isDoubled ? 2 : 1) * offered);
+  }
+}
+
 TEST(OfflineIncome, IsStillOwedWhenItCouldNotBeStored) {
   TestGame game;
   Dungeon& dungeon = game.First();

@@ -30,6 +30,8 @@ void TimeAway::Owe(const OfflineIncome& more) {
   if (asked_) asked_ = Sum(*asked_, more);
 }
 
+double TimeAway::AlreadyPaid() const { return asked_ ? asked_->reward - owed_.value_or(OfflineIncome{}).reward : 0; }
+
 void TimeAway::Answer(bool isDoubled) {
   const std::optional<OfflineIncome> asked = std::exchange(asked_, std::nullopt);
   if (asked && isDoubled) Owe({.reward = asked->reward});

@@ -36,6 +36,7 @@ class TimeAway {
   // Whether to double it, and what is added before he answers. All of that is owed once more if he says yes.
   void Ask() { asked_ = owed_; }
   const std::optional<OfflineIncome>& Asked() const { return asked_; }
+  double AlreadyPaid() const;  // of that, because he left or was silent
   void Answer(bool isDoubled);
   void MarkPaid() { owed_.reset(); }
 

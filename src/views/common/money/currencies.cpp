@@ -14,7 +14,8 @@ namespace morvane::views {
 static double DungeonAmount(DungeonCurrencyType type) {
   const Dungeon* dungeon = CurrentDungeon();
   if (!dungeon) return 0;
-  return type == DungeonCurrencyType::MainCurrency ? dungeon->Cash() : dungeon->fountain.Crystals();
+  return type == DungeonCurrencyType::MainCurrency ? ActiveDelvehold::Instance()->ShownCash()
+                                                   : dungeon->fountain.Crystals();
 }
 
 double AmountOf(const CurrencyConfig& currency) {

@@ -68,6 +68,9 @@ TEST(Records, TimesThatLieFarAheadCountAsNow) {
     db.statistics.villageSiege.SetLastCollected(time);
     db.inventory.currencies.SetEnergyCurrency(EnergyCurrencyType::VillageSiegeStamina, 5, time);
     db.inventory.globalBoosts.boosts = {{GlobalBoostType::Boost_Cash, time, time + 7200}};
+    db.statistics.timedEvents.StartEvent("running", time);
+    db.statistics.timedEvents.StartEvent("ended", 1);
+    db.statistics.timedEvents.StopEvent("ended", time);
     db.CorrectTimes(now);
     const DateTime expected = time == tomorrow ? FromUnixtime(time) : now;
     EXPECT_EQ(dungeon.LeaveTime(), expected);
@@ -76,6 +79,9 @@ TEST(Records, TimesThatLieFarAheadCountAsNow) {
     const GlobalBoostEntry& boost = db.inventory.globalBoosts.boosts[0];
     EXPECT_EQ(boost.StartTime(), expected);
     EXPECT_EQ(boost.end - boost.start, 7200);
+    EXPECT_EQ(db.statistics.timedEvents.GetEvent("running")->StartDate(), expected);
+    EXPECT_FALSE(db.statistics.timedEvents.GetEvent("running")->HasEndDate());
+    EXPECT_EQ(db.statistics.timedEvents.GetEvent("ended")->EndDate(), expected);
   }
   db.CorrectTimes(FromUnixtime(-100'000));
   EXPECT_TRUE(dungeon.IsUnlocked());

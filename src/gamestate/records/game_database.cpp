@@ -41,6 +41,11 @@ void GameDatabase::CorrectTimes(DateTime now) {
   correct(statistics.villageSiege.lastCollected);
   correct(statistics.freeGemsAd.lastWatched);
   correct(statistics.watchBoostForGems.lastReward);
+  correct(statistics.meta.installDate);
+  for (StatisticsTimedEventsEntry& event : statistics.timedEvents.events) {
+    correct(event.startDate);
+    correct(event.endDate);
+  }
   for (GlobalBoostEntry& boost : inventory.globalBoosts.boosts) {
     const TimeSpan length = boost.EndTime() - boost.StartTime();
     correct(boost.start);

@@ -66,6 +66,15 @@ TEST_F(GearShopTest, LastsFromMidnight) {
   EXPECT_TRUE(shop.UpdateShopStock());
 }
 
+TEST_F(GearShopTest, AClockThatRanAheadLeavesNoStockForYears) {
+  const DateTime now = game.clock.UtcNow();
+  game.clock.SetUtc(now.AddDays(400));
+  ASSERT_TRUE(shop.UpdateShopStock());
+  game.clock.SetUtc(now);
+  EXPECT_TRUE(shop.UpdateShopStock());
+  EXPECT_LE(shop.GetShopRefreshTimeSpan(), TimeSpan::FromDays(2));
+}
+
 TEST_F(GearShopTest, AStockThatIsBornOldIsNotRenewedInEveryFrame) {
   game.shop.restockTimeDays = 0;
   const uint64_t before = game.db.LatestLiveTransaction();

@@ -22,8 +22,11 @@ TimeSpan GearShopManager::GetShopRefreshTimeSpan() const {
   const DateTime stocked = db_.Live().statistics.gearShop.ShopInitializedDateTime();
   return stocked.AddDays(config.restockTimeDays) - clock_.UtcNow();
 }
+// One that would last longer than any was made by a clock that ran ahead.
 bool GearShopManager::IsShopStillValid() const {
-  return db_.Live().statistics.gearShop.initialized && GetShopRefreshTimeSpan() > TimeSpan();
+  const TimeSpan left = GetShopRefreshTimeSpan();
+  return db_.Live().statistics.gearShop.initialized && left > TimeSpan() &&
+         left <= TimeSpan::FromDays(config.restockTimeDays + 1);
 }
 
 // The stock counts from the beginning of the player's day.

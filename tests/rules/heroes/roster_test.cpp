@@ -115,6 +115,13 @@ TEST(Leveling, CostsXpAndValorForMilestones) {
   EXPECT_EQ(game.management.GetAccumulatedValorCost(1), 0);
 }
 
+TEST(Leveling, TheHighestLevelIsCountedAtOnce) {
+  HeroGame game;
+  game.management.heroUpgradeXpCostFn = {.type = BalancingBaseFnType::Expo, .baseValue = 20, .growth = 1.12};
+  EXPECT_GT(game.management.GetAccumulatedXpCost(INT32_MAX), 1e300);
+  EXPECT_EQ(game.management.GetAccumulatedValorCost(INT32_MAX), 10);
+}
+
 TEST(Leveling, RefusalsPayNothing) {
   HeroGame game;
   const HeroRef atLimit = game.AddHero(game.squire, 20);

@@ -20,7 +20,7 @@ double HeroStat::GetValue(Rarity rarity, int32_t level) const {
   const double base = std::floor(baseValue * factor);
   const double growth = std::floor(growthPercent * factor) / 100;
   const double multiplied = multiplier ? multiplier->multiplierFn.GetCumulativeMultiplier(level) : 1;
-  return std::floor((growth * (level - 1) + base) * multiplied);
+  return std::floor((growth * (level - 1.0) + base) * multiplied);
 }
 void HeroStat::Serialize(Archive& ar) {
   ar("overrides", overrides);

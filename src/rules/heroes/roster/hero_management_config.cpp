@@ -14,14 +14,17 @@ double HeroManagementConfig::GetUpgradeXpCost(int32_t level) const {
 double HeroManagementConfig::GetUpgradeValorCost(int32_t level) const {
   return std::floor(heroUpgradeValorCostFn.GetValue(level));
 }
+// A gift may have a level that nobody could count up to.
 double HeroManagementConfig::GetAccumulatedXpCost(int32_t level) const {
   double sum = 0;
-  for (int32_t from = 1; from < level; ++from) sum += GetUpgradeXpCost(from);
+  for (int32_t from = 1; from < level && std::isfinite(sum); ++from) sum += GetUpgradeXpCost(from);
   return sum;
 }
 double HeroManagementConfig::GetAccumulatedValorCost(int32_t level) const {
   double sum = 0;
-  for (int32_t from = 1; from < level; ++from) sum += GetDueValorCost(from);
+  for (const int32_t milestone : heroMilestoneList) {
+    if (milestone > 1 && milestone <= level) sum += GetUpgradeValorCost(milestone - 1);
+  }
   return sum;
 }
 

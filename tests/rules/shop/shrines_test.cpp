@@ -70,6 +70,15 @@ TEST_F(Shrines, FreeGemsLastUntilLocalMidnight) {
   EXPECT_FALSE(CanWatchFreeGemsAd(*rules));
 }
 
+TEST_F(Shrines, NoFreeGemsAreOfferedWhereNoneCanBeHad) {
+  formulas.freeGemsDailyLimit = 3;
+  EXPECT_FALSE(FreeGemsEnabled(*rules));
+  remote.Set("shop.freeGems.enabled", true);
+  EXPECT_TRUE(FreeGemsEnabled(*rules));
+  remote.Set("shop.freeGems.dailyLimit", 0);
+  EXPECT_FALSE(FreeGemsEnabled(*rules));
+}
+
 TEST_F(Shrines, TheBonusComesOnceADay) {
   LiveIn("CET-1");
   clock.Advance(9 * kHour);  // ten in the morning

@@ -27,7 +27,9 @@ static bool Grant(GameRules& game, Transaction gems) {
 
 // ---- in the shop
 
-bool FreeGemsEnabled() { return RemoteValue("shop.freeGems.enabled", false); }
+bool FreeGemsEnabled(const GameRules& game) {
+  return RemoteValue("shop.freeGems.enabled", false) && Config(game).FreeGemsDailyLimit() > 0;
+}
 
 int32_t GetFreeGemsWatchCount(const GameRules& game) {
   return game.db.Live().statistics.freeGemsAd.GetWatchCount(ToUnixtime(GetDayKey(game.clock)));

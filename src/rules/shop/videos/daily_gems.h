@@ -11,7 +11,7 @@ DateTime GetDayKey(const Clock& clock);
 
 // ---- in the shop
 
-bool FreeGemsEnabled();
+bool FreeGemsEnabled(const GameRules& game);
 int32_t GetFreeGemsWatchCount(const GameRules& game);  // today
 bool CanWatchFreeGemsAd(const GameRules& game);
 [[nodiscard]] bool TriggerWatchedFreeGemsAd(GameRules& game);  // false when there are none, or they could not be stored

@@ -8,7 +8,7 @@
 namespace morvane::views {
 
 void FreeGemsAdBanner::Awake() {
-  if (!FreeGemsEnabled()) return Object().SetActive(false);
+  if (!FreeGemsEnabled(Rules())) return Object().SetActive(false);
   Listen(videoAdButton_->OnAdResult, [from = Ref<VideoAdButton>(videoAdButton_.Get())] {
     const auto pay = [from] {
       if (!CanWatchFreeGemsAd(Rules())) return true;  // none are due any more, so no other try would help

@@ -88,8 +88,10 @@ NumberSeparators ReadSystemSeparators() {
   const locale_t system = newlocale(LC_NUMERIC_MASK, "", nullptr);
   if (!system) return separators;
   const std::string decimal = nl_langinfo_l(RADIXCHAR, system);
-  const std::string group = nl_langinfo_l(THOUSEP, system);
+  std::string group = nl_langinfo_l(THOUSEP, system);
   freelocale(system);
+  // In an old 8-bit language the space between digits is one byte, which is no UTF-8.
+  if (group.size() == 1 && (group[0] & 0x80) != 0) group = "\u00A0";
   const bool isPlain = decimal == "." && group.empty();   // a computer without a language
   const bool isLatin = decimal == "." || decimal == ",";  // like the digits of the game
   return isPlain || !isLatin ? separators : NumberSeparators{decimal, group};

@@ -246,6 +246,13 @@ TEST_F(ScreenTest, ItIsKnownHowLongTheyWereOpen) {
   EXPECT_EQ(timings[0].name, "instant");
   EXPECT_NEAR(timings[0].duration, 3, 0.05);
   EXPECT_THAT(ui->screenEvents.GetAllScreenTimings(), IsEmpty());
+
+  Push("instant", "A");
+  Play(1);
+  engine.scenes.Load("stage");  // as when a battle begins on a page
+  Play(1);
+  EXPECT_EQ(timings.size(), 2u);
+  EXPECT_THAT(ui->screenEvents.GetAllScreenTimings(), IsEmpty());
 }
 
 }  // namespace

@@ -31,8 +31,12 @@ void ScreenController::Awake() {
   instance = this;
 }
 
+// What is open closes with its scene.
 void ScreenController::OnDestroy() {
   if (InstanceOf(type_) == this) InstanceOf(type_) = nullptr;
+  ScreenControllerEvents* const events = ScreenControllerEvents::Instance();
+  if (!events) return;
+  for (const Open& open : stack_) events->NotifyPop(open.kind->name);
 }
 
 void ScreenController::Serialize(Archive& ar) { ar("type", type_); }

@@ -21,8 +21,8 @@ void CurrencyHud::Awake() {
     TrackEvent("currencyHud/gemsClicked");
     Open(ScreenLink::Shop, {.anchor = ShopAnchor::Gems, .hidesNavigation = true});
   });
-  Listen(mainCurrencyButton_->Clicked, [] {
-    if (!DungeonGlobalConfig::CrystalRefillEnabled()) return;  // the tap is the info toggle's
+  Listen(mainCurrencyButton_->Clicked, [this] {
+    if (mainCurrencyInfoToggle_->IsEnabled()) return;  // the tap is for it
     TrackEvent("currencyHud/mainCurrencyClicked");
     Open(ScreenLink::CrystalRefill);
   });

@@ -5,9 +5,10 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/base/event_bus.h"
 #include "foundation/time/clock.h"
-#include "rules/dungeon/game_rules.h"
+#include "rules/dungeon/active_delvehold.h"
 #include "rules/shop/gem_sale.h"
 #include "ui/guidance/tutorials.h"
+#include "views/common/arrival_events.h"
 #include "views/common/screen_links.h"
 
 namespace morvane::views {
@@ -24,6 +25,7 @@ void HudIconManager::Start() {
   GlobalEventBus& bus = *GlobalEventBus::Instance();
   Keep(bus.Listen<HudIconsChanged>([this](const auto&) { isStale_ = true; }));
   Keep(bus.Listen<NonConsumablesUpdatedMessage>([this](const auto&) { isStale_ = true; }));
+  Keep(bus.Listen<ArrivedInDungeon>([this](const auto&) { isStale_ = true; }));
   if (auto* tutorials = Tutorials::Instance()) Listen(tutorials->TutorialFinished, [this] { isStale_ = true; });
 }
 
@@ -70,7 +72,11 @@ void PermanentBundleIcon::Serialize(Archive& ar) {
   ar("bundleType", bundleType_);
 }
 
-bool QuickCurrencyRefillIcon::CanShow() const { return DungeonGlobalConfig::CrystalRefillEnabled(); }
+// In a finished dungeon cash buys nothing any more.
+bool QuickCurrencyRefillIcon::CanShow() const {
+  const ActiveDelvehold* here = ActiveDelvehold::Instance();
+  return DungeonGlobalConfig::CrystalRefillEnabled() && here && !here->IsFinished();
+}
 void QuickCurrencyRefillIcon::ButtonOnClicked() { Open(ScreenLink::CrystalRefill); }
 
 bool ShopSaleIcon::CanShow() const { return ShopSaleManager::DefaultGemsHasUpsell(*Clock::Instance()); }

@@ -51,6 +51,8 @@ void WorldMapDungeonInstance::Awake() {
   anchor_->SetId(Object().name);
 }
 
+Dungeon* WorldMapDungeonInstance::Find() const { return Rules().Find(locationId_, Object().name); }
+
 void WorldMapDungeonInstance::Show(const Dungeon* dungeon) {
   const bool isKnown = dungeon && !dungeon->IsComingSoon();
   const bool isOpen = isKnown && dungeon->HasMapPieces();
@@ -63,6 +65,7 @@ void WorldMapDungeonInstance::Show(const Dungeon* dungeon) {
 }
 
 void WorldMapDungeonInstance::Serialize(Archive& ar) {
+  ar("locationId", locationId_);
   ar("clickable", clickable_);
   ar("anchor", anchor_);
   ar("unlocked", unlocked_);
@@ -75,12 +78,12 @@ void WorldMapDungeonInstance::Serialize(Archive& ar) {
 
 void WorldMapContext::Awake() {
   for (const Part<WorldMapDungeonInstance>& island : dungeonList_) {
-    Listen(island->Tapped, [this, id = island->Object().name] { Tap(id); });
+    Listen(island->Tapped, [this, &island] { Tap(island->Find()); });
   }
 }
 
 void WorldMapContext::OnEnable() {
-  for (const Part<WorldMapDungeonInstance>& island : dungeonList_) island->Show(Here().Find(island->Object().name));
+  for (const Part<WorldMapDungeonInstance>& island : dungeonList_) island->Show(island->Find());
   if (!CanStartTutorial()) UnlockNextDungeon();
 }
 
@@ -94,9 +97,8 @@ void WorldMapContext::UnlockNextDungeon() {
   }
 }
 
-void WorldMapContext::Tap(const std::string& dungeonId) {
+void WorldMapContext::Tap(const Dungeon* dungeon) {
   FXLayerManager& effects = *FXLayerManager::Instance();
-  const Dungeon* dungeon = Here().Find(dungeonId);
   if (!dungeon || dungeon->IsComingSoon()) return effects.ShowPopup(dungeonComingSoonText_.LocalizedText(), "");
   if (dungeon->HasMapPieces() || CheatState::IsOn(&CheatState::allUnlocked)) {
     return DungeonContext::Instance()->SwitchDungeon(*dungeon);

@@ -33,7 +33,8 @@ class WorldMapDungeonInstance final : public Component {
  public:
   Signal<> Tapped;
 
-  void Show(const Dungeon* dungeon);  // null while nobody knows what will be there
+  Dungeon* Find() const;  // null while nobody knows what will be there
+  void Show(const Dungeon* dungeon);
   bool IsLocked() const { return locked_->IsActive(); }
   void Serialize(Archive& ar) override;
 
@@ -41,6 +42,7 @@ class WorldMapDungeonInstance final : public Component {
   void Awake() override;
   void OnDisable() override { label_.TakeDown(); }
 
+  std::string locationId_;
   Part<ClickableInfo> clickable_;
   Part<TutorialCameraAnchor> anchor_;
   Part<SceneObject> unlocked_, locked_, finished_;
@@ -56,7 +58,7 @@ class WorldMapContext final : public Component {
  private:
   void Awake() override;
   void OnEnable() override;
-  void Tap(const std::string& dungeonId);
+  void Tap(const Dungeon* dungeon);
   void UnlockNextDungeon();
 
   AssetRef<SimpleCameraConfig> cameraConfig_;

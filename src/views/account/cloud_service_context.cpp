@@ -78,7 +78,8 @@ void CloudServiceContext::ShowConflict(const Conflict& conflict) {
 
 void CloudServiceContext::Settle(AccountLink& link, const LinkedAccount& shown, ConflictAnswer answer) {
   switch (answer) {
-    case ConflictAnswer::UseRemote: BeginRestore({SyncAction::ExchangeUser, shown.userId, shown.password}); break;
+    case ConflictAnswer::UseRemote:  // stands until that game is here: when the restore fails, the player chooses again
+      return BeginRestore({SyncAction::ExchangeUser, shown.userId, shown.password});
     case ConflictAnswer::UseLocal: link.AssignToCurrentUser(); break;
     case ConflictAnswer::Logout:
       if (!link.SignOut()) return;  // only the system can, and until it does the conflict stands

@@ -42,7 +42,10 @@ bool GamesServiceContext::SignOut() {
 void GamesServiceContext::OnSignInStatusChanged() {
   const bool isSignedIn = service_.IsSignedIn();
   kLog.Info(std::string("Sign in status changed: initialized: True IsSignedIn: ") + (isSignedIn ? "True" : "False"));
-  if (!isSignedIn) return kLog.Info("Canceling GamesService Not Signed In!");
+  if (!isSignedIn) {
+    currentlyHandlingIdToken_.clear();  // who signs in again wants to be asked again
+    return kLog.Info("Canceling GamesService Not Signed In!");
+  }
   const std::string token = service_.IdToken();
   if (token == currentlyHandlingIdToken_) return kLog.Info("Canceling already handled this idToken!");
   currentlyHandlingIdToken_ = token;

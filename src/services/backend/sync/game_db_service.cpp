@@ -154,7 +154,7 @@ void GameDBService::OnBatchReply(const SocketDatagram& reply, uint64_t sentUpTo)
   const LastTransactionId* last = reply.As<LastTransactionId>();
   if (!last) return;
   if (last->transactionId <= *now_.serverId) Pause(kShortPause);  // or the same batch would go out in every frame
-  now_.unexpectedRefusals = now_.unparsableRefusals = 0;
+  now_.unexpectedRefusals = now_.unparsableRefusals = now_.stepsBack = 0;
   now_.followsRestore = false;
   HearServerId(last->transactionId, sentUpTo);
 }
@@ -241,10 +241,10 @@ void GameDBService::CheckThatTheyAreOurs(uint64_t serverId) {
     if (!theirs || theirs->databaseVersion == 0) return SendFrom(serverId);
     if (theirs->sequenceToken != ours.front().nextToken) {
       const bool hasGoneBack = theirs->databaseVersion < serverId;  // since it named the number
-      if (hasGoneBack && ++now_.unexpectedRefusals < kMostRefusals) return Pause(kShortPause);
+      if (hasGoneBack && ++now_.stepsBack < kMostRefusals) return Pause(kShortPause);
       return Refuse("it holds the transactions of another device");
     }
-    now_.unexpectedRefusals = 0;
+    now_.unexpectedRefusals = now_.stepsBack = 0;
     GoOnFrom(serverId);
   });
 }

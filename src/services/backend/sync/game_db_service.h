@@ -65,6 +65,7 @@ class GameDBService {
     ValidationErrorType error = ValidationErrorType::None;
     int32_t unexpectedRefusals = 0;
     int32_t unparsableRefusals = 0;
+    int32_t stepsBack = 0;  // how often it held less than it had just said
     double lastSentAt = 0;
     double nextCheckAt = 0;
     double pausedUntil = 0;

@@ -87,8 +87,11 @@ void DatabaseCopy::SaveBeside() {
   savingVersion_ = version;
   saving_ = files_.Beside([this, bytes = ToBytes()] {
     for (const int file : {1 - whole_, whole_}) {
-      if (!files_.Write(FileName(file), bytes)) {
-        kLog.Error("Could not write " + FileName(file));
+      const std::string name = FileName(file);
+      // While there is no other one, half a file would look like a loss: a new one comes as a whole.
+      const bool isWritten = files_.Exists(name) ? files_.Write(name, bytes) : files_.Replace(name, bytes);
+      if (!isWritten) {
+        kLog.Error("Could not write " + name);
         return false;
       }
       whole_ = file;

@@ -136,7 +136,11 @@ TEST_F(CameraTest, ATapHitsWhatStandsInFront) {
   tap({-5, 0, 0});
   EXPECT_THAT(tapped, testing::ElementsAre("rat", "king"));
   const glm::vec2 rat = See({2, 1, 0});
-  Drag(rat + glm::vec2(0, 40), rat, 3);  // no tap
+  engine.input.Press(0, rat + glm::vec2(0, 40));
+  engine.input.Move(0, rat);
+  engine.input.Lift(0, rat);
+  Play(0.04f);  // no tap, however quick the flick is
+  Drag(rat + glm::vec2(0, 40), rat, 3);
   engine.input.Press(0, rat);
   engine.input.Press(1, rat + glm::vec2(60, 0));
   Play(0.04f);

@@ -43,12 +43,12 @@ void CameraDungeonState::BeginState() {
 }
 
 void CameraDungeonState::OnUpdate() {
+  input_.Update();
   if (!CanStartTutorial()) {
     FollowPinch();
     Pan(context->GetWorld().time.frame);
   }
   radius_ = context->radius;
-  input_.Update();
   GlidePivot(*context);
 }
 

@@ -73,11 +73,11 @@ glm::vec3 SimpleCamera::SeenFrom(glm::vec3 pivot) const {
 }
 
 void SimpleCamera::AnswerFingers() {
+  input_.Update();
   if (const auto position = input_.CheckClicked()) {
     if (ClickableInfo* clicked = FindAt(*position)) clicked->OnClick();
   }
   if (const auto pinch = input_.CheckZoom()) SetRadius(pinch->factor);
-  input_.Update();
 }
 
 ClickableInfo* SimpleCamera::FindAt(glm::vec2 position) const {

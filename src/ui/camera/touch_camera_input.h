@@ -10,6 +10,8 @@ namespace morvane::ui {
 
 class TouchCameraInputHelper {
  public:
+  void Update();  // once in each frame, before these questions
+
   // All in pixels of the screen, to the right and down.
   std::optional<glm::vec2> CheckClicked() const;
   struct Panning {
@@ -24,7 +26,6 @@ class TouchCameraInputHelper {
   std::optional<Pinch> CheckZoom() const;
 
   bool IsDragging() const { return isDragging_; }  // the finger has left the place where it came down
-  void Update();                                   // once in each frame, after these questions
 
  private:
   bool isDragging_ = false;

@@ -24,8 +24,8 @@ void CameraBossBattleState::OnUpdate() {
 }
 
 void CameraBattleState::FollowFighters(float seconds, const Window& center) {
-  if (!CanStartTutorial()) Rotate();
   input_.Update();
+  if (!CanStartTutorial()) Rotate();
   if (director_.IsTimeRunning()) {
     std::optional<std::pair<glm::vec3, glm::vec3>> box;
     views_.Each([&](const BattleEntityView& view) {

@@ -174,11 +174,11 @@ BattleEntityView* TeamFormationManager::ViewIn(const TeamFormationSlot& slot) co
 
 void TeamFormationManager::LateUpdate() {
   if (!isArranging_) return;
+  input_.Update();
   if (const auto tap = input_.CheckClicked()) {
     const int32_t index = team1_->IndexOf(SlotAt(*tap));
     if (index >= 0 && IsFormationUnlocked()) team1_->SetHero(nullptr, index);
   }
-  input_.Update();
   if (const auto panning = input_.CheckPanning()) {
     finger_ = panning->position;
     if (!std::exchange(isPanning_, true)) {

@@ -7,10 +7,10 @@
 namespace morvane::views {
 
 void BattleSandbox::LateUpdate() {
+  input_.Update();
   if (const auto tap = input_.CheckClicked()) {
     Spawn(SimpleCamera::Instance()->GetCamera().GetView().RayThrough(*tap));
   }
-  input_.Update();
 }
 
 void BattleSandbox::Spawn(const Ray& ray) const {

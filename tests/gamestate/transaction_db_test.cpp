@@ -136,6 +136,27 @@ TEST(TransactionDB, ANewcomerWithoutRoomHearsOfNoLoss) {
   }
 }
 
+// While a copy is saved for the first time, the player goes on: the cut takes the ends of both files.
+TEST(TransactionDB, APowerCutInTheFirstSaveOfACopyIsNoLoss) {
+  const Log quiet;
+  for (int step = 0; step < 4; ++step) {
+    MemoryFiles files;
+    SecretStore secrets;
+    {
+      RunningGame game(files, secrets, true);
+      for (int i = 0; i < 5; ++i) ASSERT_TRUE(game.db.ApplyTransaction(Step(i)));
+      files.steps = 0;
+      files.failAt = step;
+      game.db.ApplyAckTransactions(3);
+    }
+    files.failAt = -1;
+    files.files[kLogFile].pop_back();
+    const RunningGame game(files, secrets, true);
+    EXPECT_EQ(game.db.GetNotice(), Notice::None) << step;
+    EXPECT_EQ(game.db.LatestLiveTransaction(), 4u) << step;
+  }
+}
+
 // ---- the log
 
 // Steps 0 to 4, each one transaction, that nobody has confirmed.

@@ -191,6 +191,26 @@ TEST_F(SyncTest, AServerThatLostItsLatestDataGetsItAgain) {
   }
 }
 
+// It names what it holds, and has lost that by the time it is asked whose play it is. What it then refuses is one more
+// sign of the same trouble, not of another device.
+TEST_F(SyncTest, AServerThatLosesDataAgainAndAgainTakesNothingBack) {
+  const std::string user = game->backend.user.UserId();
+  const server::StoredGame backup = server.store.Game(user);
+  game->Progress(3);
+  ASSERT_TRUE(PlayUntilSynced());
+  game->Progress(3);
+  int batches = 0, named = 0;
+  server.intercept = [&](const SocketDatagram& request) -> std::optional<SocketDatagram> {
+    const bool isBatch = request.As<ApplyTransactions>();
+    if (isBatch && ++batches == 1) return SocketDatagram::Error("Timed out.", 504);
+    if (isBatch && batches == 2) server.store.SetGame(user, backup);
+    if (!request.As<GetLastTransactionId>() || ++named > 2) return {};
+    return SocketDatagram::Of(LastTransactionId{game->db.LatestLiveTransaction()});
+  };
+  EXPECT_TRUE(PlayUntilSynced());
+  EXPECT_FALSE(sync().HasValidationError());
+}
+
 TEST_F(SyncTest, AServerThatRefusesEverythingTakesThePlayerBackTwiceAtMost) {
   AnswerWith<ApplyTransactions>(SocketDatagram::Error("ERR_VALIDATION", 400));
   using enum ValidationErrorType;

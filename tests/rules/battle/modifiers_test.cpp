@@ -66,8 +66,10 @@ TEST_F(Modifiers, DeathsAreCountedWithoutTheThundercloud) {
   arena.RunTo(1);
   enemy.Die(arena.battle);
   EXPECT_FALSE(hero.IsStunned());
+  const BattleEntity& totem = BringHelper(arena.battle, hero, arena.Dummy(), {}, true);
   second.Die(arena.battle);
   EXPECT_TRUE(hero.IsStunned());
+  EXPECT_FALSE(totem.IsStunned()) << "it would never fall";
 }
 
 TEST_F(Modifiers, BonusOfTheFirstSecondsAlsoForNewcomers) {

@@ -192,8 +192,10 @@ void DealStunModifier::Check(Problems& problems) const {
 }
 void DealStunModifier::OnChanged(BattleModifier& modifier) const {
   if (!modifier.CheckCondition()) return;
-  for (BattleEntity* target : modifier.FindTargets())
+  for (BattleEntity* target : modifier.FindTargets()) {
+    if (!target->CanBeTargeted()) continue;  // a stunned totem would stand for ever
     modifier.battle.Send(*target, StunMessage{.stunTime = stunDuration, .isHidden = isHidden});
+  }
   modifier.OnTriggered();
 }
 void DealStunModifier::FillPlaceholders(std::string& text, const std::string& prefix,

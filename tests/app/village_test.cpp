@@ -79,6 +79,18 @@ TEST_F(VillageTest, AShopThatCannotBeRestockedWaitsAMinute) {
   EXPECT_TRUE(game->database.Live().labyrinth.shop.initialized);
 }
 
+TEST_F(VillageTest, AHuntThatLastsBeyondMidnightBeginsNoNewBattle) {
+  OpenThirdDungeon();
+  Open(ScreenLink::HuntSelection, {.id = "vermin_hunt"});
+  Play(1);
+  EXPECT_EQ(Menu().ScreenCount(), 1);
+  clock.Advance(15 * 3600);
+  Tap("hunt_levels.battleBtn");
+  Play(2);
+  EXPECT_EQ(Menu().ScreenCount(), 0);
+  EXPECT_FALSE(IsShown("battle_selection"));
+}
+
 TEST_F(VillageTest, AHuntThatIsGoneOrClosedTodayOpensNothing) {
   OpenThirdDungeon();
   for (const char* id : {"gone", "greens_hunt"}) Open(ScreenLink::HuntSelection, {.id = id});

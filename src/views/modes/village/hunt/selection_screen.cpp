@@ -14,7 +14,10 @@ void VillageSiegeHuntSelectionScreen::OnShow(bool firstTime) {
   ShowPrey(*prey_, hunt.config);
   levelHeaderText_->SetText(hunt.CurrentLevel(), hunt.config.maxLevel);
   staminaCostText_->SetText(hunt.config.staminaCost);
-  Listen(battleBtn_->Clicked, [this] { Hunt().CanPay() ? TriggerBattle() : staminaDisplay_->OfferRefill(); });
+  Listen(battleBtn_->Clicked, [this] {
+    if (!Hunt().IsActive()) return Close();  // midnight has passed, and the page below tells when it opens again
+    Hunt().CanPay() ? TriggerBattle() : staminaDisplay_->OfferRefill();
+  });
   Listen(staminaRefillBtn_->Clicked, [this] { staminaDisplay_->OfferRefill(); });
   AddLevelButtons();
   Select(hunt.LastSelectedLevelIdx());

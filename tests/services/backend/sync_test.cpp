@@ -195,15 +195,21 @@ TEST_F(SyncTest, AServerThatLostItsLatestDataGetsItAgain) {
 // sign of the same trouble, not of another device.
 TEST_F(SyncTest, AServerThatLosesDataAgainAndAgainTakesNothingBack) {
   const std::string user = game->backend.user.UserId();
-  const server::StoredGame backup = server.store.Game(user);
-  game->Progress(3);
-  ASSERT_TRUE(PlayUntilSynced());
+  std::vector<server::StoredGame> backups;
+  for (int i = 0; i < 3; ++i) {
+    backups.push_back(server.store.Game(user));
+    game->Progress();
+    ASSERT_TRUE(PlayUntilSynced());
+  }
   game->Progress(3);
   int batches = 0, named = 0;
   server.intercept = [&](const SocketDatagram& request) -> std::optional<SocketDatagram> {
     const bool isBatch = request.As<ApplyTransactions>();
     if (isBatch && ++batches == 1) return SocketDatagram::Error("Timed out.", 504);
-    if (isBatch && batches == 2) server.store.SetGame(user, backup);
+    if (isBatch && !backups.empty()) {
+      server.store.SetGame(user, backups.back());
+      backups.pop_back();
+    }
     if (!request.As<GetLastTransactionId>() || ++named > 2) return {};
     return SocketDatagram::Of(LastTransactionId{game->db.LatestLiveTransaction()});
   };

@@ -261,6 +261,7 @@ void GameDBService::SendFrom(uint64_t serverId) {
     kLog.Error("Validation Error: The log does not reach back to the server's id " + to_string(serverId));
     return Fail(ValidationErrorType::OldServerDB);
   }
+  if (serverId != now_.serverId) now_.unexpectedRefusals = 0;  // it stood elsewhere: no wonder that it refused
   now_.serverId = serverId;
   now_.isServerIdSure = true;
   now_.nextCheckAt = 0;

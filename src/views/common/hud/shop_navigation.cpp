@@ -19,9 +19,7 @@ void ShopNavigationSubUI::Awake() {
     tab->Object().SetActive(IsAllowedNavigationState(shop));
     tab->SetSelected(shop == shop_);
     Listen(tab->Clicked, [this, shop] {
-      if (shop == shop_) return;
-      OnScreenChange();
-      if (!ReturnTo(shop)) Open(shop, {.hidesNavigation = true});
+      if (shop != shop_) GoTo(shop);
     });
   };
   leadsTo(gemShop_, ScreenLink::Shop);
@@ -29,15 +27,15 @@ void ShopNavigationSubUI::Awake() {
   leadsTo(gear_, ScreenLink::GearShop);
 }
 
-// A shop from which a lack of gems has led away is still open below.
-bool ShopNavigationSubUI::ReturnTo(ScreenLink shop) {
-  for (const ShopNavigationSubUI* tabs : Menu().Object().AllBelow<ShopNavigationSubUI>()) {
-    const IScreen* open = tabs->shop_ == shop ? tabs->Object().GetAbove<IScreen>() : nullptr;
+// A shop from which a lack of gems has led away is still open below: the player returns to it, or leaves it, too.
+void ShopNavigationSubUI::GoTo(ScreenLink shop) {
+  for (ShopNavigationSubUI* tabs : Menu().Object().AllBelow<ShopNavigationSubUI>()) {
+    const IScreen* open = tabs->Object().GetAbove<IScreen>();
     if (!open || open->IsClosing()) continue;
-    Menu().CloseAbove(*open);
-    return true;
+    if (!Menu().CloseAbove(*open) || tabs->shop_ == shop) return;
+    tabs->OnScreenChange();
   }
-  return false;
+  Open(shop, {.hidesNavigation = true});
 }
 
 void ShopNavigationSubUI::OnEnable() { SelectInNavigation(NavState::Shop); }

@@ -22,7 +22,7 @@ class ShopNavigationSubUI final : public Component {
   void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
-  static bool ReturnTo(ScreenLink shop);
+  static void GoTo(ScreenLink shop);
 
   ScreenLink shop_ = ScreenLink::None;  // where the player is
   Part<StatefulButton> gemShop_, labyrinth_, gear_;

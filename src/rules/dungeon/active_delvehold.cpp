@@ -1,6 +1,7 @@
 #include "rules/dungeon/active_delvehold.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "foundation/base/event_bus.h"
 #include "foundation/time/session.h"
@@ -71,6 +72,12 @@ void ActiveDelvehold::GrantOfflineIncome(bool isDoubled) {
   if (!away_.Asked()) return;
   away_.Answer(isDoubled);
   Pay();
+}
+
+// In whole coins: of what was added, taking it away again leaves a hair less.
+double ActiveDelvehold::ShownCash() const {
+  const double paid = away_.AlreadyPaid();
+  return paid > 0 ? std::round(current_->Cash() - paid) : current_->Cash();
 }
 
 // What is refused stays owed, and is tried again with the next save.

@@ -41,7 +41,7 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   const OfflineIncome* AskedIncome() const { return away_.Asked() ? &*away_.Asked() : nullptr; }
   void GrantOfflineIncome(bool isDoubled);  // the second call does nothing
   // What his cash counter shows. What he is asked about comes with his answer, also when it is stored already.
-  double ShownCash() const { return current_->Cash() - away_.AlreadyPaid(); }
+  double ShownCash() const;
 
   // ---- while the player is there
   void Update(float seconds);  // once a frame

@@ -56,7 +56,14 @@ void WindowEvents::AskToShowWindow() {
 
 void WindowEvents::Poll() {
   isShortOfMemory = hasOtherSpeakers = hasLostSpeakers = false;
-  const bool isReleased = isHeldUnseen_ && !(SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK);
+  const bool isDown = unseen_ != Unseen::No && SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+  const bool isReleased = unseen_ == Unseen::Held && !isDown;
+  if (unseen_ == Unseen::Released && isDown && SDL_GetMouseFocus()) {
+    unseen_ = Unseen::No;
+    glm::ivec2 at(0);
+    SDL_GetMouseState(&at.x, &at.y);
+    Press(kMouse, OnStage(window_, at));
+  }
   SDL_Event e;
   while (SDL_PollEvent(&e)) {
     switch (e.type) {
@@ -76,7 +83,8 @@ void WindowEvents::Poll() {
         // From now on another window may be told when the button is released.
         if (e.window.event == SDL_WINDOWEVENT_HIDDEN || e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
           input_.LetGo();
-          isHeldUnseen_ = !missesPress_ && SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+          const bool isHeld = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+          if (isHeld && unseen_ == Unseen::No) unseen_ = Unseen::Held;
         }
         break;
       case SDL_USEREVENT:
@@ -89,9 +97,8 @@ void WindowEvents::Poll() {
         break;
       case SDL_MOUSEBUTTONUP: {
         if (e.button.button != SDL_BUTTON_LEFT) break;
-        isHeldUnseen_ = false;
         const glm::vec2 at = OnStage(e.button.windowID, {e.button.x, e.button.y});
-        if (std::exchange(missesPress_, false) && !isHidden) Press(kMouse, at);
+        if (std::exchange(unseen_, Unseen::No) == Unseen::Released && !isHidden) Press(kMouse, at);
         input_.Lift(kMouse, at);
         break;
       }
@@ -131,7 +138,7 @@ void WindowEvents::Poll() {
       default: break;
     }
   }
-  if (isReleased && std::exchange(isHeldUnseen_, false)) missesPress_ = true;
+  if (isReleased && unseen_ == Unseen::Held) unseen_ = Unseen::Released;
 }
 
 }  // namespace morvane::engine

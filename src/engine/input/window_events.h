@@ -36,8 +36,9 @@ class WindowEvents {
   const Renderer& renderer_;
   Input& input_;
   uint32_t window_ = 0;
-  bool isHeldUnseen_ = false;     // the mouse, since the window went
-  bool missesPress_ = false;      // SDL believes that the mouse is still pressed, and will not tell of the next press
+  // The mouse button that was held when the window went. SDL believes that it still is until it hears a release, and
+  // does not tell of the next press.
+  enum class Unseen : uint8_t { No, Held, Released } unseen_ = Unseen::No;
   std::vector<int64_t> fingers_;  // those on the screen; the mouse is finger 0, these count from 1
 };
 

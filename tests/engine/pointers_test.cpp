@@ -218,12 +218,24 @@ TEST_F(PointersTest, AHandThatClicksOnAndOnNeedsAMomentToSeeWhatHasOpened) {
   EXPECT_EQ(clicks(2), 1) << "after a second he means it";
   for (int i = 0; i < 4; ++i) Frame();
 
-  // What has closed bares what he knows: it only takes no second click.
+  // Below a page that has closed only the second click is lost.
   below = &page;
   EXPECT_EQ(clicks(1), 1);
   page.Destroy();
   below = &box;
   EXPECT_EQ(clicks(3), 1);
+  for (int i = 0; i < 4; ++i) Frame();
+
+  // But nobody closes the world.
+  EXPECT_EQ(clicks(1), 1);
+  box.Destroy();
+  below = nullptr;
+  int taps = 0;
+  for (int i = 0; i < 4; ++i) {
+    clicks(1);
+    taps += !input.Touches()[0].isStray;
+  }
+  EXPECT_EQ(taps, 0);
 }
 
 TEST_F(PointersTest, TheMouseRestsOnOneThingAtATime) {

@@ -21,10 +21,10 @@ class ClickRun {
     return now - last_ < kPause && glm::distance(at, at_) < dotsPerInch / 4;
   }
 
-  // After a second even who clicks on and on has seen a new page. What a closed one has bared he knew before.
+  // After a second even who clicks on and on has seen a new page. One that was bared he may want to close, too.
   bool IsMeantFor(const Page& page, double now) const {
-    const bool hasClosed = page_ && !*page_;
-    return page == page_ || now - taken_ >= (hasClosed ? kPause : 1);
+    const bool isBared = page && page_ && !*page_;
+    return page == page_ || now - taken_ >= (isBared ? kPause : 1);
   }
 
   void Take(glm::vec2 at, const Page& page, double now) {

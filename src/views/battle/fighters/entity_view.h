@@ -36,7 +36,10 @@ class BattleEntityView final : public Component {
   void MoveTo(glm::vec2 position, float seconds, SplineEasing easing);
   void Jump(float seconds, float height);
   void SetPosition(glm::vec2 position);
-  void InstantSyncPosition() { SetPosition(entity_->position); }
+  void InstantSyncPosition() {
+    aside_ = {0, 0};
+    SetPosition(entity_->position);
+  }
   Elbows GetElbows() const;
   void SetAside(glm::vec2 aside);                    // from that place, so that he can be seen
   void TakeTheStage(bool on) { hasTheStage_ = on; }  // all others make room

@@ -19,7 +19,7 @@ class Selectable : public Image, public PointerListener {
   bool interactable = true;
   bool IsInteractable() const;  // also as the groups say in which it stands
 
-  // Off: quick clicks are one click, for what the second would only undo, or what must be read first.
+  // Off: quick clicks are one click, for what the second would only undo, or what must be read first, such as a price.
   bool takesDoubleClicks = true;
 
   // Its looks; where one is missing, `sprite` is shown.

@@ -60,7 +60,7 @@ TEST_F(RewardsTest, GemsForTime) {
   ask();
   Shot("pay_gems");
   Tap("pay_gems_screen.purchaseButton");
-  Play(0.3f);
+  Play(0.4f);
   Shot("not_enough_gems");
   EXPECT_THAT(answers, testing::IsEmpty());
   Give({.hardCurrencyRewards = {{HardCurrencyType::Gems, 1}}});

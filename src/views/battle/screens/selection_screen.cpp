@@ -13,6 +13,7 @@ static BattleContext& Battle() { return *BattleContext::Instance(); }
 void BattleSelectionScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   TeamFormationManager& formation = *TeamFormationManager::Instance();
+  fightBtn_->takesDoubleClicks = false;
   Listen(fightBtn_->Clicked, [this] { Fight(); });
   Listen(formation.OnFormationChanged, [this] { ShowFormation(); });
   states_ = Battle().HeroStates();

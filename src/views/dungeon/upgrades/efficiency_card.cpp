@@ -14,6 +14,7 @@ static constexpr const char* kLinks[] = {"area", "wisp", "crystal"};
 static SessionBoostManager& SessionBoosts() { return Rules().boosts.session; }
 
 void EfficiencyCard::Awake() {
+  adButton_->takesDoubleClicks = false;  // it moves to where "Upgrade" was, at the highest level
   Listen(adButton_->Clicked, [this] { OfferBoost(); });
 }
 

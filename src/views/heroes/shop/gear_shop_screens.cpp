@@ -175,6 +175,7 @@ void GearShopScreen::Serialize(Archive& ar) {
 void GearShopPurchaseScreen::OnShow(bool firstTime) {
   costsDisplay_->OnShow(config.gearShopEntry->costs);  // the player may come back with gems
   if (!firstTime) return;
+  purchaseBtn_->takesDoubleClicks = false;
   Listen(purchaseBtn_->Clicked, [this] { Close(true); });
   Listen(purchaseBtn_->DisabledClicked, [this] { SayWhatIsMissing(); });
   ShowOffer();
@@ -236,6 +237,7 @@ void GearShopRestockScreen::OnShow(bool firstTime) {
   restockBtn_->SetState(Rules().gearShop.CanRestockViaGems());
   if (!firstTime) return;
   restockBtn_->Text()->SetText(config.gemCost);
+  restockBtn_->takesDoubleClicks = false;
   Listen(restockBtn_->Clicked, [this] { Restock(); });
   Listen(restockBtn_->DisabledClicked, [this] { Restock(); });
 }

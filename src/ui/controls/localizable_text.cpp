@@ -44,7 +44,7 @@ bool LocalizableText::TakesFingers() const { return Text().find("<link=") != std
 
 void LocalizableText::OnClick(const Pointer& pointer) {
   const std::string link = LinkAt(pointer.position);
-  if (link.empty()) return;
+  if (link.empty() || pointer.isSecondClick) return;  // it may have moved to where the player clicks something else
   if (LinkClicked.Empty()) {
     Browser::Instance()->Open(link);
   } else {

@@ -5,7 +5,7 @@
 
 long allocations = 0;
 
-// Not inlined: the compiler would take them for a wrong pair.
+// Not inlined, or the compiler would warn that `new` and `free` do not match.
 [[gnu::noinline]] void* operator new(size_t size) {
   ++allocations;
   if (void* memory = std::malloc(size)) return memory;

@@ -52,7 +52,7 @@ void FiveAgainstFive(benchmark::State& state) {
 }
 BENCHMARK(FiveAgainstFive)->Unit(benchmark::kMicrosecond);
 
-// One area: a hero at the centre, two enemies that live for so many seconds, and new ones when both are dead.
+// One area: a hero at the centre, two enemies with health for 5 seconds each, and new ones when both are dead.
 struct Area {
   std::unique_ptr<BattleSimulation> battle =
       std::make_unique<BattleSimulation>(Tables(), std::make_unique<NotRandomManager>());

@@ -77,7 +77,7 @@ struct CountedFiles final : Files {
   std::atomic<size_t> written = 0;
 };
 
-// A game that was offline for so many saves, and the stand-in behind a real socket. Both write to the disk.
+// A game that was offline for this many saves, and the stand-in behind a real socket. Both write to the disk.
 struct Loopback {
   explicit Loopback(int saves) {
     MemoryFiles quick;

@@ -43,7 +43,7 @@ DungeonAutoSaveTransaction_v2 AutoSave(int number) {
   return save;
 }
 
-// A data folder of its own, in which the player was offline for so many saves.
+// A data folder of its own, in which the player was offline for this many saves.
 struct Folder {
   explicit Folder(int saves) {
     MemoryFiles quick;

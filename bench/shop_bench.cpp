@@ -17,7 +17,7 @@ struct Visit : MeasuredGame {
   Visit() { Play(300); }
 };
 
-// Twenty that wait, each for the last of its four conditions, for a player who has bought fifty other things.
+// Twenty offers that wait, each for the last of its four conditions, for a player who has bought fifty other things.
 void WaitingOffers(benchmark::State& state) {
   Visit visit;
   for (int i = 0; i < 50; ++i) {

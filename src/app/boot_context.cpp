@@ -21,7 +21,7 @@ namespace morvane::app {
 
 static void InitServerConfig(Game& game) { game.backend.LoadRemoteValues(); }
 
-// The rules are made anew over it, and so forget all that they knew of other progress.
+// The rules are made anew for the chosen configuration, and so forget all that they knew of other progress.
 static void ChooseConfig(Game& game) {
   game.ui.lifecycle.ResetConfig();
   game.rules.reset();
@@ -53,7 +53,7 @@ static void StartSupportDesk(Game& game) {
 
 static void ClearNotifications(Game& game) { game.platform.NoteReturn(); }
 
-// One that fails is logged, and the others still run.
+// A migration that fails is logged, and the others still run.
 template <class Call>
 static void Migrate(const char* version, const Call& migrate) {
   std::string reason = "it was refused";
@@ -172,7 +172,7 @@ Routine BootContext::InitSavegame() {
   if (isFirstStart_) co_await BeginNewGame();
 }
 
-// The group is drawn first, for it may decide which configuration holds.
+// The A/B group is drawn first, for it may decide which configuration holds.
 Routine BootContext::BeginNewGame() {
   Game& game = *Game::Instance();
   const std::string group = game.backend.remote.DrawABGroup(game.random);
@@ -219,7 +219,7 @@ Routine BootContext::SignIn() {
 Routine BootContext::StartGame() {
   co_await WaitForIntro();
   Game& game = *Game::Instance();
-  game.contexts.Clear();  // what scenes left for each other was about the progress of before
+  game.contexts.Clear();  // what scenes have left for each other is about the old progress
   game.ui.tutorialElements.Reset();
   game.OpenMainScene();
 }
@@ -248,7 +248,7 @@ Routine BootContext::TellOfDamage() {
   co_await Until([] { return false; });
 }
 
-// Comes back to try again.
+// Returns when the player wants to try again.
 Routine BootContext::AskForRoom() {
   const TemplateRef<NoticeDialog> box = Game::Instance()->database.HasLink() ? linkedBox_ : diskFailsBox_;
   co_await Ask(box);

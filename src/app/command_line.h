@@ -15,7 +15,8 @@ struct Arguments {
 Arguments ReadArguments(std::span<const char* const> words);
 std::string HelpText();
 
-// The content lies beside the program or above it. The caller's paths still count from where he stands.
+// Goes to the folder that holds the content: the program's own, or one above it. The `paths` are made absolute first,
+// since the player wrote them for the folder that he was in.
 void GoToContent(std::initializer_list<std::string*> paths);
 
 }  // namespace morvane::app

@@ -72,7 +72,7 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
   AddSettingsLinks(views.links);
   backend.logs.Initialize();
   ui.lifecycle.SwitchState(SceneMapping::Boot);
-  engine.world.EndFrame();  // so that it stands in the first one
+  engine.world.EndFrame();  // the first frame shows it already
 }
 
 // The scene goes first: its last hooks still need the rest.

@@ -60,7 +60,7 @@ class Game : public One<Game> {
   void OpenMainScene();
   // So that the support knows who writes. Nothing happens while the player has no account.
   void IntroduceUserToSupport();
-  // It can be seen and touched.
+  // Whether the main scene can be seen and touched.
   bool HasStarted() const;
 
   const Clock& clock;

@@ -9,7 +9,7 @@ namespace morvane::app {
 
 // A section of the main configuration. What has no text does not come.
 struct GlobalNotificationBalancing final : Asset {
-  // Comes so many days ahead, at that time of the player's day.
+  // `time: 2d 18h` is two days from today, at six in the evening.
   struct NotificationEntry {
     std::string name;
     MVTimeSpan time;

@@ -10,7 +10,7 @@
 namespace morvane::engine {
 
 static constexpr float kLongestFrame = 1 / 3.f;
-static constexpr double kUnseenFrame = 1 / 60.;  // longer ones earn less: whatever ends within one is late
+static constexpr double kUnseenFrame = 1 / 60.;  // in longer ones things end later, and less is earned
 static constexpr int kGlances = 15;              // pictures a second, when the player is not at the window
 static constexpr double kSlept = 10;             // seconds without a frame: the computer was suspended
 
@@ -56,7 +56,7 @@ void Engine::Run(const Clock& clock) {
     Frame(static_cast<float>(passed), draws);
     const double done = clock.SteadySeconds();
     waited = draws ? renderer.Waited() : 0;
-    // Who had to wait for the display has kept up with it.
+    // A frame that had to wait for the display has kept up with it.
     workload = static_cast<float>((done - begun - waited) / std::max(waited, 1. / RateToKeep()));
     const double spare = 1. / std::max(1, framesPerSecond) - (done - now);
     if (spare > 0.001) std::this_thread::sleep_for(std::chrono::duration<double>(spare));

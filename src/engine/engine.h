@@ -1,5 +1,5 @@
 #pragma once
-// The engine in one object: what the game is shown on and heard through, its world, and the frame that steps it.
+// The engine in one object: window, input, sound, the world of scene objects, and the frame that steps it.
 #include <string>
 
 #include "engine/display.h"
@@ -36,11 +36,11 @@ class Engine : public One<Engine> {
   Signal<> LowMemory;
   Signal<> SpeakersChanged;
 
-  // Frames until the window is closed.
+  // Runs frame after frame until the window is closed.
   void Run(const Clock& clock);
   void Close() { events_.isClosed = true; }
   void SetPaused(bool paused);  // the window says it, or the play driver
-  // A computer that goes to sleep tells nobody. So the pause is told on waking, and `PausedSince` says how late.
+  // A computer does not announce its sleep. So `Paused` is only called on waking, and `PausedSince` says how late.
   void WakeUp(double secondsSlept);
   double PausedSince() const { return slept_; }
   int framesPerSecond = 60;

@@ -15,7 +15,7 @@ namespace morvane::engine {
 static const Logger kLog("Platform");
 
 std::filesystem::path DataFolder(const std::string& program) {
-  // By the standard only a whole path counts. An empty one would lead to the root, another one into the game's folder.
+  // Only absolute paths are allowed. An empty one would lead to the root, a relative one into the game's folder.
   for (const char* name : {"XDG_DATA_HOME", "HOME"}) {
     if (const char* path = std::getenv(name); path && *path != '/') unsetenv(name);
   }

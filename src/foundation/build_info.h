@@ -9,7 +9,7 @@
 
 namespace morvane::foundation {
 
-// Numbers with dots. Saves of an install version below 0.29 would be migrated.
+// Numbers with dots. Never below 0.29: games that began with an older version are migrated.
 inline constexpr std::string_view kGameVersion = "1.0.0";
 inline constexpr std::string_view kEngineVersion = "1.0";
 

@@ -13,7 +13,7 @@ namespace morvane::foundation {
 
 inline constexpr std::string_view kNoABGroup = "<none>";
 
-// Values that the server may override, by key. By itself it knows those that were set.
+// Values that the server may override, by key. This base class only knows those given to `Set`.
 class RemoteValues : public One<RemoteValues> {
  public:
   uint32_t revision = 0;  // whoever changes the values counts one up: rules keep what they computed until then
@@ -22,7 +22,7 @@ class RemoteValues : public One<RemoteValues> {
   virtual const TypedValue* Find(std::string_view key) const;  // null when there is no value
   virtual std::string_view ABGroup() const { return kNoABGroup; }
 
-  // For tests and play texts: it holds whatever a server says. 2 is an integer, 2.0 is not.
+  // For tests and play texts: no answer of a server replaces it. 2 is an integer, 2.0 is not.
   void Set(const std::string& key, decltype(TypedValue::value) value);
 
  private:

@@ -13,7 +13,7 @@ Number RemoteNumber(std::string_view key, Number authored, Number least, Number 
   return value >= least && value <= most ? value : authored;
 }
 
-// An amount or a multiplier: never below 0, and small enough that products of such stay finite.
+// An amount or a multiplier: never below 0, and small enough that products of several stay finite.
 inline double RemoteAmount(std::string_view key, double authored) { return RemoteNumber(key, authored, 0.0, 1e60); }
 // Gems and other things that are counted.
 inline int32_t RemoteAmount(std::string_view key, int32_t authored) {

@@ -73,7 +73,7 @@ class Transaction {
     return type_ && type_->action == TypeIdOf<T>() ? static_cast<T*>(action_.get()) : nullptr;
   }
 
-  // Names the token that the database has and draws the one that it will have.
+  // Notes the token that the last transaction left, and draws the one that this one leaves.
   void SetPreviousToken(const std::optional<std::string>& token);
   // `again`: the player's game has seen it before.
   void Apply(GameDatabase& db, bool again) const;

@@ -11,7 +11,8 @@
 
 namespace morvane::tutorial {
 
-// It may start while all conditions hold. So its script has to record that it is done, and its conditions to ask that.
+// It may start whenever all conditions hold. To run only once, its script has to record that it is done, and a
+// condition has to ask for that.
 struct TutorialConfig final : Asset {
   std::string id;
   ConditionList conditions;

@@ -32,7 +32,7 @@ void AddIds(SceneObject& object, Names& ids) {
 
 Names AllInterfaceIds(Engine& engine, const AssetStore& content) {
   Names ids = {"FormationDragDrop", "equipped", "unequipped", "unequipped_available",
-               "swapView_entry_0"};  // the code's
+               "swapView_entry_0"};  // set by the code
   for (const HeroConfig* hero : content.All<HeroConfig>()) ids.insert({hero->heroId, hero->heroId + "_ability"});
   for (const Template* which : std::vector(content.Templates())) {
     if (which->name.starts_with("_")) continue;
@@ -115,7 +115,7 @@ class TutorialCheck {
     }
   }
 
-  // Showing and granting each draw their own.
+  // Showing the reward and granting it would each draw other gear.
   void CheckReward(const AssetRef<RewardConfig>& reward) const {
     if (reward && !reward->gearDynamicRewards.empty()) Report("its reward must not hold gear that is drawn at random");
   }
@@ -124,7 +124,7 @@ class TutorialCheck {
     if (const auto* parts = dynamic_cast<const NamesParts*>(condition)) CheckIds(*parts);
     const auto* asks = dynamic_cast<const RecordCondition*>(condition);
     if (!asks || !asks->tutorial || Records(script, *asks)) return;
-    // Another one may have to come first, go on in the next scene, or tell the same.
+    // Another one may record it: one that comes before, goes on in the next scene, or teaches the same.
     const bool othersMay =
         asks->comp == BooleanComparator::isTrue || !script.All<WaitForSceneSwitch>().empty() || EndsItself(script);
     if (othersMay && std::ranges::any_of(all_, [&](const auto* other) { return Records(Script(*other), *asks); }))
@@ -137,7 +137,7 @@ class TutorialCheck {
     return script.Records(*asks.tutorial, dynamic_cast<const LocalTutorialIdCondition*>(&asks));
   }
 
-  // It records one of those that must not be done, and so does not begin again.
+  // Whether it records a tutorial that must not be done for it to start, and so does not begin again.
   bool EndsItself(const Script& script) const {
     return std::ranges::any_of(tutorial_->conditions.All(), [&script](const GenericCondition& condition) {
       const std::unique_ptr<ICondition> decoded = condition.Decode();

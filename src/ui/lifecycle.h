@@ -31,7 +31,7 @@ class Lifecycle : public One<Lifecycle> {
   void ResetConfig() { selectedConfig_ = nullptr; }  // the server may name another one by now
   void SetMainConfig(const MainConfig& config) { selectedConfig_ = &config; }
 
-  // The player leaves the game, or it ends; and comes back. What must be saved is saved by who listens.
+  // The player leaves the game or ends it, and comes back. Whoever has something to save listens.
   Signal<> Suspended;
   Signal<> Resumed;
   void Quit();  // by the same way as if the window was closed

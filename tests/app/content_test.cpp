@@ -46,7 +46,7 @@ TEST_F(ContentTest, HasNoMistakes) {
   for (const std::string& mistake : content.problems.Lines()) ADD_FAILURE() << mistake;
 }
 
-// All of them lie side by side, a page for each.
+// All waves lie side by side, a page for each.
 TEST_F(ContentTest, EveryWaveFindsRoomInTheBoxBeforeItsBattle) {
   Start();
   Play(3);

@@ -11,7 +11,7 @@
 
 namespace morvane::app {
 
-// It leaks a little, which the sanitizer only overlooks while the driver is loaded: until the process ends.
+// The driver leaks a little. The sanitizer only overlooks that while it is loaded, so it stays until the process ends.
 inline void KeepGraphicsDriver() {
   [[maybe_unused]] static const Renderer& forEver = *new Renderer({.offScreen = true});
 }

@@ -41,7 +41,7 @@ TEST_F(HighlightsTest, AllThirteenLight) {
     Give({.heroRewards = {baker("b"), baker("c")}});
     Rules().heroes.CheckAndAddToFusibleHighlight(baker("c"));
   };
-  const auto comeBackToACrowd = [&] {  // who begins with only a few is not reminded until the next start
+  const auto comeBackToACrowd = [&] {  // after a start with few heroes, the mark waits for the next start
     for (int i = 0; i < 7; ++i) Give({.heroRewards = {{"w" + std::to_string(i), "warrior", 2, Rarity::Common}}});
     Close();
     Start();

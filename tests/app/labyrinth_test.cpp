@@ -154,7 +154,7 @@ TEST_F(LabyrinthTest, TheOverviewCannotTakeTheCameraFromTheChest) {
   EXPECT_FALSE(IsShown("labyrinth.switchCamera"));
 }
 
-// The time is over when he comes, and once more while he looks at what he has got.
+// The time is over when the player comes, and again while he looks at what he has got.
 TEST_F(LabyrinthTest, TheChestIsOpenedBeforeANewRunBegins) {
   StandOn("i1");
   ASSERT_TRUE(run->Select(Node("boss")) && PrepareBattle(*run, Node("boss"))->OnWon());

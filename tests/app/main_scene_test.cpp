@@ -32,7 +32,6 @@ struct MainSceneTest : GameTest {
   DungeonContext& Scene() { return *DungeonContext::Instance(); }
 };
 
-// The gate: an area of the first dungeon has to be open.
 using LinkTest = GameTest;
 
 TEST_F(LinkTest, EveryDoorLeadsSomewhere) {

@@ -58,7 +58,7 @@ TEST_F(PlatformGameTest, WhoLeavesIsRemindedUntilHeIsBack) {
   EXPECT_EQ(LoadSecure(files, "NotificationScheduleData"), std::string(4, '\0'));
 }
 
-// A new file of the game that is left here belongs in the list of `SavegameReset`.
+// When this finds a file that was left over, add its name to the list of `SavegameReset`.
 TEST_F(PlatformGameTest, AResetDeletesTheGamesOwnFilesOnly) {
   files.files["holiday.dat"] = "not ours";
   settings.desktop.account = "ann";

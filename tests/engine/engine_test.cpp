@@ -18,7 +18,7 @@ extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*allocated)(const
                                                          void (*freed)(const volatile void*));
 #endif
 
-// Found before SDL's own: each picture waits so long for the display.
+// Takes the place of SDL's own function, and makes each picture wait for the display.
 static uint32_t millisecondsUntilShown = 0;
 extern "C" void SDL_RenderPresent(SDL_Renderer* renderer) {
   static const auto present = reinterpret_cast<void (*)(SDL_Renderer*)>(dlsym(RTLD_NEXT, "SDL_RenderPresent"));

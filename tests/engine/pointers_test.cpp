@@ -218,7 +218,7 @@ TEST_F(PointersTest, AHandThatClicksOnAndOnNeedsAMomentToSeeWhatHasOpened) {
   EXPECT_EQ(clicks(2), 1) << "after a second he means it";
   for (int i = 0; i < 4; ++i) Frame();
 
-  // Below a page that has closed only the second click is lost.
+  // When a page closes, the one below it loses clicks only for a third of a second.
   below = &page;
   EXPECT_EQ(clicks(1), 1);
   page.Destroy();
@@ -226,7 +226,7 @@ TEST_F(PointersTest, AHandThatClicksOnAndOnNeedsAMomentToSeeWhatHasOpened) {
   EXPECT_EQ(clicks(3), 1);
   for (int i = 0; i < 4; ++i) Frame();
 
-  // But nobody closes the world.
+  // Someone who closes page after page does not mean the world below them: it loses all clicks for a second.
   EXPECT_EQ(clicks(1), 1);
   box.Destroy();
   below = nullptr;

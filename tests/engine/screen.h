@@ -30,7 +30,7 @@ class TestPictures {
   std::map<std::string, std::unique_ptr<Picture>> pictures_;
 };
 
-// The graphics driver leaks a little, and is gone when leaks are told usually: they are looked for before it goes.
+// The graphics driver leaks a little. The sanitizer only overlooks that while the driver is loaded, so it looks now.
 struct LeakCheck {
 #ifdef __SANITIZE_ADDRESS__
   ~LeakCheck() {
@@ -41,7 +41,7 @@ struct LeakCheck {
 };
 
 struct ScreenTest : testing::Test {
-  // What the list holds, drawn on the night.
+  // What the painter's list holds, drawn on `kNight`.
   Pixels Show() {
     renderer.BeginFrame();
     renderer.Draw(painter.list);

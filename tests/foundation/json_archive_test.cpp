@@ -139,7 +139,7 @@ TEST(JsonArchive, RefusesWhatDoesNotFit) {
   EXPECT_TRUE(FromJson(R"({"text": "\")" + deep + R"("})", read));
 }
 
-// Minutes, when the time grows with the square.
+// If the time grew with the square of the length, this would take minutes.
 TEST(JsonArchive, ReadsALongListAtOnce) {
   std::string text = R"({"items": [{})";
   for (int i = 1; i < 100'000; ++i) text += ",{}";

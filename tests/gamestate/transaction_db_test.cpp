@@ -256,7 +256,7 @@ TEST(TransactionLog, TakesABackupOnlyWhenItReachesFurther) {
     game.db.ApplyAckTransactions(6);
     files.Remove(kLogFile);
   }
-  // One that was forgotten long ago.
+  // An old backup that was never deleted.
   files.files["v1_transactions.bak"] = log;
   const RunningGame game(files, secrets, true);
   EXPECT_EQ(game.db.LatestLiveTransaction(), 6u);
@@ -305,7 +305,7 @@ TEST(TransactionLog, IsShortenedOrLeftAsItWas) {
       files.failAt = step;
       game.db.ApplyAckTransactions(7000);
       EXPECT_EQ(game.db.GetTransactions(7000, 2000).size(), 1000u);
-      EXPECT_TRUE(game.db.HasTransactionsFrom(6000));  // the server may forget so many
+      EXPECT_TRUE(game.db.HasTransactionsFrom(6000));  // the server may forget this many
       whole = files.steps <= step;
     }
     files.failAt = -1;
@@ -507,7 +507,7 @@ TEST(DatabaseFiles, WhenAllAreDamagedThePlayerIsToldAndTheAccountIsKnown) {
   EXPECT_EQ(files.files["v1_ACKa.db.old"], damaged);
 }
 
-// The log does not hold it, so it is there as long as a copy is.
+// The log does not hold this cash, so it is only there while a copy of the database is.
 double StartingCashOf(const RunningGame& game) {
   GameDatabase live = game.db.Live();
   return live.locations.GetDungeon("location_01", "dungeon_01").GetCurrency(DungeonCurrencyType::MainCurrency);

@@ -37,7 +37,7 @@ struct PlayerTest : testing::Test {
     content.AddFolder("content");
   }
 #ifdef __SANITIZE_ADDRESS__
-  // The graphics driver leaks a little, and is gone when leaks are told usually.
+  // The graphics driver leaks a little. The sanitizer only overlooks that while the driver is loaded, so it looks now.
   ~PlayerTest() override {
     __lsan_do_leak_check();
     __lsan_disable();

@@ -76,7 +76,7 @@ void Summarise(const Diary& diary, int days) {
   std::fflush(stdout);
 }
 
-// Who reads them sees where a path drags on, and where it is over too soon.
+// They show where a path drags on, and where it is over too soon.
 void PrintBattles(const std::vector<Diary>& diaries) {
   struct Sum {
     int count = 0;

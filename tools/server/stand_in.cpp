@@ -227,7 +227,7 @@ SocketDatagram StandIn::List(const std::string& user, const std::string& from) {
   return Reply(std::move(page));
 }
 
-// The password in an exchange of the user is made when the message goes out, so that it is never stored.
+// An exchange of the user hands over a password. It is made when the message goes out, so that it is never stored.
 UserMessageData StandIn::ToHandOut(UserMessageData stored) {
   if (stored.type != kExchange) return stored;
   const std::string user = stored.data.substr(0, stored.data.find(' '));

@@ -35,7 +35,7 @@ std::string Complaints(const Sound& sound, const Audio& audio, size_t bytes) {
   return text;
 }
 
-// The ten highest peaks fall on one moment, and on the highest of the music: worse than any game.
+// Worse than any game: the ten effects with the highest peaks reach them at once, and with the loudest music.
 bool TenAtOnceAreFine(std::vector<Measured> effects, std::vector<Measured> music) {
   const auto peakMoment = [](const Audio& audio) {
     const auto size = [](const Frame& frame) { return std::max(std::abs(frame[0]), std::abs(frame[1])); };

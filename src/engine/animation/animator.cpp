@@ -157,7 +157,7 @@ void Animator::Advance(float seconds) {
   if (SendEvents(from, ends ? length + 1 : time_) && ends) End();
 }
 
-// Those from the first time on and before the second. False when one of them began another state.
+// Sends the events from `from` on and before `to`. False when one of them began another state or destroyed the object.
 bool Animator::SendEvents(float from, float to) {
   const AnimationState& state = *state_;
   const int entered = entered_;

@@ -46,7 +46,7 @@ static Pair ReadPair(Archive& ar, const char* name, glm::vec2& value) {
   return pair;
 }
 
-// A width or height goes before a size, unless only the template knows it that this one starts from.
+// A width or height goes before a size, unless it comes from a more distant base.
 static void ReadLength(Archive& ar, const char* name, Layout::Length& length, const Pair& size, float ofSize) {
   struct Written {
     Layout::Length length;

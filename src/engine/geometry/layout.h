@@ -14,7 +14,7 @@ struct Layout {
   float gap = 0;
   glm::vec2 pad{0};
 
-  // Else a part is as large as what it holds, and in a column as wide as the column.
+  // A width or height. Without one a part is as large as what it holds, and in a column as wide as the column.
   struct Length {
     enum class Kind : uint8_t { Own, Points, Fill };
     Kind kind = Kind::Own;
@@ -24,7 +24,7 @@ struct Layout {
   Length width, height;
   float grow = 0;  // its share of the room that is left over
 
-  // Out of the order, to a place on its parent: -1 is left or top, 0 the middle, 1 right or bottom.
+  // Takes a part out of the order, to a place on its parent: -1 is left or top, 0 the middle, 1 right or bottom.
   struct Anchor {
     bool isSet = false;
     glm::ivec2 side{0};
@@ -42,7 +42,7 @@ struct Layout {
 
   void Serialize(Archive& ar);
 };
-// Where something begins that leaves so much room.
+// How far to the right something begins that leaves `spare` of its place free.
 inline float Indent(Layout::Align align, float spare) {
   return align == Layout::Align::Left ? 0 : align == Layout::Align::Center ? spare / 2 : spare;
 }

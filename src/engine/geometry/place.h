@@ -12,7 +12,7 @@ struct Place {
   glm::quat rotation{1, 0, 0, 0};
   glm::vec3 scale{1};
 
-  // A point or a place that is told as seen from here, as seen from outside, and back.
+  // Converts a point or a place as seen from here to the same as seen from outside, and back.
   glm::vec3 ToOutside(glm::vec3 point) const { return position + rotation * (scale * point); }
   glm::vec3 ToInside(glm::vec3 point) const;
   Place ToOutside(const Place& inner) const {

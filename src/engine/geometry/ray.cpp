@@ -19,7 +19,7 @@ glm::vec3 Volume::ClosestPoint(glm::vec3 to) const {
 }
 
 std::optional<float> Hit(const Ray& ray, const Volume& volume) {
-  // seen from the volume. The direction keeps its stretched length, so distances along the ray stay what they are.
+  // The ray as seen from the volume. Its direction is not brought back to length 1, so distances stay the same.
   const glm::vec3 from = volume.place.ToInside(ray.origin);
   const glm::vec3 way = volume.place.ToInside(ray.origin + ray.direction) - from;
   float enter = 0, leave = INFINITY;

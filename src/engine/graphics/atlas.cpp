@@ -54,7 +54,7 @@ bool Atlas::FindRoom(Spot& spot, glm::ivec2 size) {
     return PutOn(Pages() - 1, spot, size);
   };
   if (tryPages() || (Free(kLongUnused) && tryPages()) || tryNewPage(kMostPages)) return true;
-  // All gives way but what this frame shows, and that may lie so scattered that a large picture fits nowhere.
+  // Everything gives way but what this frame shows. That may lie so scattered that a large picture needs a new page.
   return (Free(1) && tryPages()) || tryNewPage(kMostPagesInNeed);
 }
 

@@ -58,7 +58,7 @@ class DrawList {
  public:
   void Add(const Patch& patch, const Corners& corners, Ink ink) { Add(patch, corners, {ink, ink, ink, ink}); }
   void Add(const Patch& patch, const Corners& corners, const std::array<Ink, 4>& inks);
-  // What an outline encloses, seen from its first point. `place` is that of `AddNet`.
+  // The inside of an outline, all of which must be in sight of its first point. `place` is that of `AddNet`.
   template <class Place>
   void AddFan(const Patch& patch, std::span<const glm::vec2> outline, Ink ink, const Place& place) {
     const int first = Begin(patch);
@@ -110,7 +110,7 @@ class DrawList {
     End();
   }
 
-  // Nothing is drawn outside, until the next call. None: everywhere.
+  // From now on nothing is drawn outside of these pixels, if any are given.
   void SetClip(const std::optional<Rect>& pixels) { clip_ = pixels; }
   const std::optional<Rect>& Clip() const { return clip_; }
 

@@ -15,7 +15,7 @@ namespace morvane::engine {
 
 static constexpr int kLargeSize = 256;
 
-// Every one counts as a user of the library.
+// The library counts its users, and each face is one.
 class Font::Face {
  public:
   explicit Face(TTF_Font* font) : font_(font) {}
@@ -31,7 +31,7 @@ class Font::Face {
   TTF_Font* font_;
 };
 
-// Of a font with tens of thousands of letters only those take memory that are shown.
+// A font may have tens of thousands of letters. Mapped, it only takes memory for those that are shown.
 class Font::MappedFile {
  public:
   explicit MappedFile(const std::string& path) {
@@ -129,7 +129,7 @@ Font::Letter Font::Get(char32_t letter, int size, int outline, int quarters) {
   return {kept.spot.Whole(), kept.corner};
 }
 
-// Four columns become one, after so many empty ones.
+// Adds the empty columns at the left, then makes one column of every four.
 static Pixels Narrowed(const Pixels& wide, int emptyColumns) {
   Pixels moved({(emptyColumns + wide.size.x + 3) / 4 * 4, wide.size.y});
   for (int y = 0; y < wide.size.y; ++y) {

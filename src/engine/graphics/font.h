@@ -30,7 +30,7 @@ class Font {
     Patch patch;
     glm::vec2 corner;  // seen from the pen on the base line
   };
-  // Up to this size a letter without an outline can stand between two pixels: so many quarters further to the right.
+  // Up to this size a letter without an outline can stand between two pixels: `quarters` of a pixel to the right.
   static constexpr int kFineSize = 24;
   Letter Get(char32_t letter, int size, int outline = 0, int quarters = 0);
 

@@ -65,7 +65,7 @@ void FindLineStarts(std::u32string_view letters, std::vector<LineStart>& starts)
   [[maybe_unused]] static const bool isReady = (init_linebreak(), true);
   set_linebreaks_utf32(codes.data(), codes.size(), "", breaks.data());
 
-  // Japanese leaves no one or two letters to the next line.
+  // In Japanese the last one or two letters before a pause stay with the letters before them.
   static constexpr std::u32string_view ends = U"\n。！？、";
   int lettersToEnd = 0;
   for (size_t i = letters.size(); --i > 0;) {

@@ -10,7 +10,7 @@ namespace morvane::engine {
 
 enum class LineStart : uint8_t { Never, WithinPhrase, Good };
 
-// Says it of each letter.
+// One for each letter.
 void FindLineStarts(std::u32string_view letters, std::vector<LineStart>& starts);
 
 }  // namespace morvane::engine

@@ -21,7 +21,7 @@ void ParticleStyle::Serialize(Archive& ar) {
 }
 
 float Particles::Chance() {
-  static uint32_t seed = 1;  // of all, so that bursts that begin together differ
+  static uint32_t seed = 1;  // shared, so that bursts that begin together differ
   seed = seed * 1664525 + 1013904223;
   return static_cast<float>(seed >> 8) / (1 << 24);
 }

@@ -174,7 +174,7 @@ Pictures::Raster Pictures::Rasterise(const Picture& picture, int piece, glm::vec
       const bool isSharp = timesLarger >= 1 && timesLarger < 1.7f;
       if (isSharp || --turns < 0) return {other->spot.Whole(), other->area, other->outline};
     }
-    // A new scene may crowd its own curtain off the atlas. What the interface has shown before waits for no turn.
+    // A new scene may push its own curtain off the atlas: what the interface has shown before is painted again at once.
     const bool wasShown = sharpness == Sharpness::Exact && !kept->area.IsEmpty();
     if (PaintingInTurns* painting = PaintingInTurns::Instance(); painting && !wasShown && !painting->MayPaint())
       return {};

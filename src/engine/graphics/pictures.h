@@ -15,7 +15,7 @@ class AssetStore;
 
 namespace morvane::engine {
 
-// Reports what the pictures of the content ask for in vain.
+// Reports the parts of the content's drawings that would be missing or wrong on the screen.
 void CheckPictures(AssetStore& content);
 
 // A part of a picture, seen as a square from (0, 0) to (1, 1): all of it, or what an outline encloses. The outline is
@@ -44,8 +44,8 @@ class Pictures {
   // `scale` is the number of pixels for a unit.
   Raster Rasterise(const Picture& picture, int piece, glm::vec2 scale, Sharpness sharpness, Copy copy = Copy::None);
 
-  // When the camera comes nearer, all that it sees grows at once. So many pictures are still painted anew in this
-  // frame; the others are shown as they were until it is their turn.
+  // When the camera comes nearer, all that it sees grows at once. This is how many pictures are still painted anew in
+  // this frame; the others are shown as they were until it is their turn.
   int turns = 0;
 
  private:

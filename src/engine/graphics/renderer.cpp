@@ -33,12 +33,12 @@ static SDL_BlendMode Multiplied() {
                                     SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
-// Small desktops get a smaller window of the same shape. What then has no shape any more was never a player's choice.
+// Small desktops get a smaller window of the same shape, or of the usual one where that would be too narrow or too low.
 static glm::ivec2 FitDesktop(glm::ivec2 size) {
   SDL_Rect desktop{0, 0, 1920, 1080};
   SDL_GetDisplayUsableBounds(0, &desktop);
   const glm::vec2 room(std::max(desktop.w, 1), std::max(desktop.h - 2 * kTitleBar, 1));
-  // Where there are many pixels, they are small. A size of the player's own stays.
+  // On a desktop with many small pixels the usual window grows. A size that the player has chosen stays.
   if (size == WindowPlace().size) size = glm::vec2(size) * std::max(1.f, room.y * 2 / 3 / static_cast<float>(size.y));
   const auto fit = [room](glm::vec2 wanted) {
     return glm::ivec2(wanted * std::min({1.f, room.x / wanted.x, room.y / wanted.y}));
@@ -89,7 +89,7 @@ Renderer::Renderer(const Settings& settings)
   window_ =
       SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, look);
   if (!window_) Refuse(std::string("No window: ") + SDL_GetError());
-  // Accelerated: not by SDL itself, which cannot add light.
+  // Never SDL's software renderer, which cannot add light.
   renderer_ =
       SDL_CreateRenderer(window_, -1, SDL_RENDERER_ACCELERATED | (isOffScreen_ ? 0 : SDL_RENDERER_PRESENTVSYNC));
   if (!renderer_) Refuse("The game draws with OpenGL, and finds none. Debian has it in the package libgl1.");
@@ -118,8 +118,8 @@ void Renderer::FindStage() {
   corner_ = (window - size_) / 2;
 }
 
-// Some desktops tell a maximised window its size first, and later that it is maximised. Of a full screen that the
-// player asked the desktop for, SDL hears the size only.
+// Some desktops tell a maximised window its size first, and later that it is maximised. When the desktop gives it the
+// full screen, SDL only hears of the size.
 void Renderer::WatchWindow() {
   const Uint32 flags = SDL_GetWindowFlags(window_);
   if (flags & SDL_WINDOW_MINIMIZED) return;

@@ -13,7 +13,7 @@ namespace morvane::engine {
 
 static constexpr float kLineHeight = 1.3f;  // for letters of size 1
 static constexpr float kSmallest = 0.5f;    // a long word makes its text at most this small
-static constexpr float kNear = 0.4f;        // of a line stays free for a better end
+static constexpr float kNear = 0.4f;        // at most this share of a line stays free, to end it with a phrase
 static constexpr float kLargest = 200;      // points that a mark can ask for
 static constexpr glm::vec4 kOutlineColor{0x1b / 255.f, 0x20 / 255.f, 0x36 / 255.f, 1};
 

@@ -38,7 +38,7 @@ class TextLayout {
   float HeightFor(float width);
 
   // `toPixels` leads from the text's corner and points to the screen. A word that is too long makes the text smaller.
-  // So many letters are shown, all below 0.
+  // `letters` is how many are shown; below 0 all are.
   void Draw(Painter& painter, const Affine& toPixels, float width, glm::vec4 color, int letters = -1);
 
   int Letters() const { return static_cast<int>(signs_.size()); }
@@ -97,7 +97,7 @@ class TextLayout {
   float capitalHeight_ = 0;  // for letters of size 1
   float naturalWidth_ = 0;
   float longestWord_ = 0;
-  bool hasPhrases_ = false;  // and places within them where a line can begin
+  bool hasPhrases_ = false;  // whether lines could also begin within a phrase
   float wrappedFor_ = -1;
   float shrink_ = 1;  // to fit a word that is longer than its box
   float height_ = 0;

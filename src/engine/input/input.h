@@ -1,6 +1,6 @@
 #pragma once
 // What the player does with fingers and keys, as a picture that holds for one frame. The left mouse button is a finger.
-// The window tells what happens, or the play driver.
+// The window reports what happens, or the play driver does.
 #include <algorithm>
 #include <cstdint>
 #include <glm/vec2.hpp>
@@ -28,7 +28,7 @@ inline constexpr Key kEscapeKey = 27;  // also the back key of a phone
 
 class Input : public One<Input> {
  public:
-  // ---- what happens, told at any time between two frames
+  // ---- what happens; to be called at any time between two frames
   void Press(int finger, glm::vec2 at) { events_.push_back({.kind = Event::Press, .finger = finger, .at = at}); }
   void Move(int finger, glm::vec2 to) { events_.push_back({.kind = Event::Move, .finger = finger, .at = to}); }
   void Lift(int finger, glm::vec2 at) { events_.push_back({.kind = Event::Lift, .finger = finger, .at = at}); }

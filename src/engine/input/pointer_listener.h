@@ -12,7 +12,7 @@ struct Pointer {
   glm::vec2 position{0};       // in pixels of the stage, to the right and down
   glm::vec2 movement{0};       // in this frame
   glm::vec2 start{0};          // where it was put down
-  bool isSecondClick = false;  // of a double click
+  bool isSecondClick = false;  // it comes right after another click at this place
 };
 
 // On release the order is: up, click or drag end, exit. A click needs the finger to come up where it went down, without

@@ -138,7 +138,7 @@ void WindowEvents::Poll() {
       default: break;
     }
   }
-  // Only now: had SDL told of the release, it would tell of the next press as well.
+  // Only after the events: when SDL reports the release among them, it reports the next press as well.
   if (isReleased && unseen_ == Unseen::Held) unseen_ = Unseen::Released;
 }
 

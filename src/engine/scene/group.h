@@ -20,7 +20,7 @@ class Group : public Component {
   bool interactable = true;
   bool blocksTaps = true;
 
-  Look Over(const Look& above) const;  // what is below this group gets
+  Look Over(const Look& above) const;  // the look of what is below this group
 
   void Serialize(Archive& ar) override;
 };

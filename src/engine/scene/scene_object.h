@@ -59,7 +59,7 @@ class SceneObject {
   Place WorldPlace() const;
   void SetWorldPlace(const Place& world);
 
-  // ---- components. `T` is a class, a base of it or an interface; found are those in the order of the tree.
+  // ---- components. `T` is a class, a base of it or an interface. They are found in the order of the tree.
   template <class T, class... Args>
   T& Add(Args&&... args) {
     auto component = std::make_unique<T>(std::forward<Args>(args)...);

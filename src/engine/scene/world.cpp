@@ -74,7 +74,7 @@ void World::Sync(Component& c) {
 }
 
 void World::SyncAll(SceneObject& object) {
-  // Each looks anew: a hook may have changed everything, also by a call of this, which adds to the same list.
+  // By index: a hook may call this again, which adds to the same list. `Sync` sees what hooks have changed.
   const size_t first = toSync_.size();
   AddComponents(object, toSync_);
   const size_t end = toSync_.size();

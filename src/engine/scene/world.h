@@ -76,7 +76,7 @@ class World {
   SceneObject* kept_ = nullptr;
   SceneObject* activeScene_ = nullptr;
   std::vector<Component*> components_;  // in the order in which they awoke
-  std::vector<Component*> toSync_;      // by the `SyncAll` that runs, and those that called it
+  std::vector<Component*> toSync_;      // the work of the running `SyncAll`, after that of its callers
   std::vector<SceneObject*> gone_;      // destroyed, their last hooks are still to come
   std::vector<std::unique_ptr<SceneObject>> ended_;
   struct NextScene {

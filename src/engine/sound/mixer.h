@@ -62,7 +62,7 @@ class Mixer : public One<Mixer> {
     Bus bus = Bus::Effects;
     float volume = 1;
     const Sound* loop = nullptr;
-    int set = -1;  // as the device knows it
+    int set = -1;  // the volume that the device was given
   };
   static constexpr int kVoices = 32;
 

@@ -40,8 +40,8 @@ void Backdrop::Draw(Painter& painter, const std::function<void()>& drawAll) {
   painter.list.Add(picture_->Whole(), Whole(painter), Ink());
 }
 
-// It is copied pixel for pixel over everything: the cheapest thing that a driver can do. Only a new texture may be told
-// so: later SDL forgets which one it has bound.
+// Copied pixel for pixel over everything, the cheapest thing a driver can do. Only a new texture is set up so:
+// after a later change SDL forgets which one it has bound.
 static std::unique_ptr<Texture> MakePlainTexture(Renderer& renderer) {
   std::unique_ptr<Texture> texture = renderer.MakeTexture(renderer.Size(), true);
   if (!texture) return nullptr;

@@ -53,7 +53,7 @@ void Stage::Gather(const SceneObject& object, const Above& above, const Sight& s
   for (const auto& child : object.Children()) Gather(*child, here, sight);
 }
 
-// From the back to the front, but for the ground, which lies as it is written.
+// From the back to the front. Only the ground is drawn in the order in which it is written.
 void Stage::DrawPass(Pass pass, const Sight& sight) {
   order_.clear();
   for (int i = 0; i < static_cast<int>(found_.size()); ++i) {

@@ -130,7 +130,7 @@ PartLink TemplateCopy::As(PlannedPart& part, TypeId type, std::string& mistake) 
   return {};
 }
 
-// From now on every copy has it. Mostly its fields are still to be read, since parts stand below those who ask.
+// From now on every copy has it. Its fields are mostly read later: a part comes after the object that asks for it.
 PartLink TemplateCopy::Put(Part& part, const ComponentClass& type) {
   std::unique_ptr<Component> made = type.make();
   Component& component = *made;

@@ -167,7 +167,7 @@ class TemplatePlan::Planner {
   std::vector<const Template*> open_;
 };
 
-// What an object is given without being asked for by class.
+// Adds the components that no file has to name.
 static void Complete(PlannedPart& part, const Templates& templates) {
   const auto is = [](const PlannedPart& p, TypeId type) {
     return std::any_of(p.roles.begin(), p.roles.end(), [type](const auto& role) { return role.type->As(type); });
@@ -179,7 +179,7 @@ static void Complete(PlannedPart& part, const Templates& templates) {
   }
   const ComponentClass* box = templates.Find(TypeIdOf<Box>());
   const ComponentClass* animator = templates.Find(TypeIdOf<Animator>());
-  // Parts of the interface stand in others, also where a class draws nothing by itself.
+  // A widget is only laid out within another one. So an object around it that draws nothing becomes a box.
   if (box && holdsWidgets && !is(part, TypeIdOf<Widget>())) part.roles.insert(part.roles.begin(), {box, part.inner});
   if (animator && part.fields && part.fields->Find("animator")) part.roles.push_back({animator, part.inner});
 }

@@ -16,7 +16,7 @@ namespace morvane::engine {
 class Templates;
 
 struct PlannedPart {
-  // A component, and the names among which it looks for its parts.
+  // A component, and the number of the set of names among which it looks for its parts.
   struct Role {
     const ComponentClass* type;
     int names;
@@ -24,8 +24,8 @@ struct PlannedPart {
 
   std::string name;
   bool isNamed = true;  // else it is called after its kind
-  int names = 0;        // among which it is known
-  int inner = 0;        // those of the template that it starts from
+  int names = 0;        // the set in which it is known
+  int inner = 0;        // the set of the template that it starts from
   std::string main;     // the field or part that takes a value which stands alone
   std::vector<Role> roles;
   const ContentNode* fields = nullptr;  // from all files that say something about it; the store keeps them
@@ -46,7 +46,7 @@ class TemplatePlan {
 
   // Those below a part that are known by a name. Those that only are called after their kind count if no other is.
   static std::vector<PlannedPart*> Find(const PlannedPart& below, std::string_view name, int names);
-  // The names of the file in which something about a part is written.
+  // The set of names of the file in which something about a part is written.
   int NamesOf(std::string_view file, const PlannedPart& about) const;
   const PlannedPart& RootOf(int names) const;
 
@@ -54,7 +54,7 @@ class TemplatePlan {
   class Planner;
   std::unique_ptr<PlannedPart> root_;
   size_t size_ = 0;
-  std::vector<std::vector<std::string_view>> files_;  // that share names
+  std::vector<std::vector<std::string_view>> files_;  // for each set of names, the files that share it
 };
 
 }  // namespace morvane::engine

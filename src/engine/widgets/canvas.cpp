@@ -35,7 +35,7 @@ void Canvas::DrawTree(Painter& painter, Widget& widget, const Affine& outer, con
   if (look.tint.a <= 0) return;
 
   Affine toPixels = Moved(widget, outer);
-  // What moves goes from pixel to pixel as a whole, or its letters would tremble.
+  // What is neither turned nor scaled moves by whole pixels, or its letters would tremble.
   if (painter.Rests(toPixels)) toPixels.origin = glm::round(toPixels.origin);
   widget.Draw(painter, toPixels, look);
 

@@ -1,5 +1,5 @@
 #pragma once
-// Something to press. It shows how it is, and tells its heirs when that changes and when it is clicked.
+// Something to press. It shows its state, and tells derived classes when that changes and when it is clicked.
 #include "engine/input/pointer_listener.h"
 #include "engine/widgets/image.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Publishes events to who listens for exactly their class. The game has one bus; a labyrinth run has its own.
+// Publishes events to listeners of exactly their class. The game has one bus; a labyrinth run has its own.
 //
 //   struct ShowNavigation {};
 //   Connection c = bus.Listen<ShowNavigation>([this](const ShowNavigation&) { Show(); });

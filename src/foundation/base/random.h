@@ -28,7 +28,7 @@ class Random : public One<Random> {
       std::swap(items[i - 1], items[static_cast<size_t>(Below(static_cast<int32_t>(i)))]);
   }
 
-  // The one draw by tickets: the index of the entry that the draw hits, -1 when there are no tickets.
+  // Draws one of the entries: the more tickets it has, the likelier. Answers its index, -1 when there are no tickets.
   int32_t Draw(std::span<const int32_t> tickets);
 
   std::string Guid();  // lower case, 36 characters with hyphens

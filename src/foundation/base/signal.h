@@ -5,7 +5,7 @@
 //   Connection c = button.Clicked.Connect([this] { Buy(); });            // each call adds one more
 //   Connection d = timer.NextFrame.ConnectOnce<&Screen::Refresh>(this);  // one method of one object counts once
 //
-// Called are those who were connected when the call began and still are.
+// A call reaches those who were connected when it began and still are.
 #include <algorithm>
 #include <functional>
 #include <memory>
@@ -46,7 +46,7 @@ class Connection {
   Cut cut_ = nullptr;
 };
 
-// Not const, and not the method's address: equal functions may be folded into one.
+// Its address stands for the method, whose own may be shared with an equal function. Not const, for the same reason.
 template <auto Method>
 inline char methodTag;
 
@@ -55,7 +55,7 @@ class Signal {
  public:
   using Function = std::function<void(Args...)>;
 
-  // A frame list or an event bus also reaches who is connected while the call runs.
+  // With `Join`, a call also reaches those who connect while it runs. Events and `EveryFrame` need that.
   enum class Newcomers { Wait, Join };
   explicit Signal(Newcomers newcomers = Newcomers::Wait) : newcomers_(newcomers) {}
   Signal(Signal&&) = default;  // never copied: both would call the same listeners

@@ -14,7 +14,7 @@ struct Asset {
   virtual ~Asset() = default;
   virtual void Serialize(Archive&) {}
   virtual void Check(Problems&) const {}  // what the rules rely on, for the content check
-  std::string name;  // the file's; what is written in place has its owner's: "drummer.specialAttack"
+  std::string name;  // as others refer to it; "drummer.specialAttack" for one that is written inside another
 };
 
 // Refers to an asset of class T, which may be only declared where the reference stands.

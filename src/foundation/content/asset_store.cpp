@@ -110,7 +110,7 @@ void AssetStore::AddFile(std::string_view path, std::string_view text) {
     const auto [added, isNew] = files.try_emplace(name);
     if (!isNew) problems.AddAt(file, 0, {}, name + " is also " + added->second.path.substr(root_.size()));
     added->second.name = name;
-    added->second.path = root_ + std::string(file);  // whoever opens it needs the whole way
+    added->second.path = root_ + std::string(file);  // the whole path, for whoever opens it
   };
   const bool isPicture = ending == ".svg" || ending == ".png";
   const bool isSound = ending == ".ogg" || ending == ".wav";
@@ -125,7 +125,7 @@ void AssetStore::AddFile(std::string_view path, std::string_view text) {
 
   std::optional<ContentNode> read = ParseContent(file, text, problems);
   if (!read) {
-    entries_.try_emplace(name);  // what refers to it is no mistake
+    entries_.try_emplace(name);  // so that references to it are no further mistakes
   } else {
     AddAssets(name, std::move(*read));
   }

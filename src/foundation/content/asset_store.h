@@ -76,7 +76,8 @@ class AssetStore {
   // ---- before reading
   void AddClasses(AssetClasses table);
   void SetTemplateClasses(const TemplateClasses* classes) { templateClasses_ = classes; }
-  // All classes are there: one that is not is a mistake. The game and the content check say so, tests of a library not.
+  // From now on an unknown class and a missing picture are mistakes. Most tests of a library do not call this: they add
+  // only what they need.
   void KnowsAllClasses() { knowsAll_ = true; }
   void AddFolder(const std::filesystem::path& folder);
   void AddFile(std::string_view path, std::string_view text = {});  // as seen from the content folder
@@ -86,8 +87,8 @@ class AssetStore {
   void Read();
   // Lets every asset check itself.
   void Check();
-  // Reports the pictures and sounds that nobody has referred to by now: templates read their fields when they are put
-  // together.
+  // Reports the pictures and sounds that nobody refers to. Only to be called when all templates have been put together,
+  // as their fields are not read before.
   void CheckUse();
 
   Problems problems;
@@ -114,7 +115,7 @@ class AssetStore {
   const Color* FindColor(std::string_view name) const;
 
   // ---- texts
-  // "de" and the files of its folder, which hold English words and what stands for them. Only those of the player's
+  // "de" and the files of its folder, which hold English words with their translations. Only those of the player's
   // language are ever read.
   struct TextFile {
     std::string_view path;
@@ -134,8 +135,8 @@ class AssetStore {
  private:
   friend class ContentReader;
   struct Entry {
-    const ContentNode* own = nullptr;    // with what its file says for all
-    const ContentNode* whole = nullptr;  // with all that it starts from; not for templates
+    const ContentNode* own = nullptr;    // with the fields that its file gives to all its assets
+    const ContentNode* whole = nullptr;  // with the fields of its bases too; not for templates
     const AssetClass* assetClass = nullptr;
     std::unique_ptr<Asset> asset;  // a template, when its class is in no table
     bool isStarting = false;       // its base is being looked for

@@ -214,7 +214,7 @@ class Parser {
     if (event_.end_mark.line != event_.start_mark.line && !node.word.empty()) {
       Report(Line() + 1, "runs on from the line above: mend its indent, or put the text in quotes");
     }
-    // " #sale" is a comment for YAML and a text for whoever wrote it; "# a remark" is meant as one.
+    // YAML takes " #sale" for a comment, but its writer meant a text. "# a remark" is meant as a comment.
     const size_t rest = text_.find_first_not_of(' ', ByteAt(event_.end_mark));
     if (rest != std::string_view::npos && rest + 1 < text_.size() && text_[rest] == '#' && text_[rest + 1] != ' ' &&
         text_[rest + 1] != '\n') {

@@ -31,10 +31,9 @@ struct ContentNode {
   bool IsList() const { return form == Form::List; }
   bool IsFields() const { return form == Form::Fields; }
 
-  std::string_view Kind() const {
-    return std::string_view(key).substr(0, nameAt ? nameAt - 1 : 0);
-  }                                                                               // "Expo" or nothing
-  std::string_view Name() const { return std::string_view(key).substr(nameAt); }  // "costFn"
+  // The two halves of "Expo costFn"; the first may be empty.
+  std::string_view Kind() const { return std::string_view(key).substr(0, nameAt ? nameAt - 1 : 0); }
+  std::string_view Name() const { return std::string_view(key).substr(nameAt); }
   const ContentNode* Find(std::string_view name) const;
 
   void SetKey(std::string text);

@@ -23,7 +23,7 @@ std::string ListOf(const std::vector<std::string_view>& names) {
   return list;
 }
 
-// What the fields of an asset or template stand under, and not for the class itself.
+// `class` and `base` say what is to be made. The class itself never asks for them.
 bool IsHeading(const ContentNode& field) { return field.key == "class" || field.key == "base"; }
 
 }  // namespace
@@ -73,7 +73,7 @@ bool ContentReader::Open(const char* name) {
   }
   const bool isGroup = name && parts_ && parts_->EnterGroup(name);
   if (!isGroup && !(parts_ && problems_)) return false;
-  Enter(Level::Form::Missing, nullptr);  // its parts are found inside the group, or missed
+  Enter(Level::Form::Missing, nullptr);  // its parts are found inside the group, or reported as missing
   levels_.back().isGroup = isGroup;
   return true;
 }
@@ -128,7 +128,7 @@ ContentReader::Found ContentReader::Get(const char* name) {
     case Level::Form::List:
     case Level::Form::Pairs: return {&level.node->children[level.next++], meaning};
     case Level::Form::Pair:
-      if (level.next == 0 && meaning == Meaning::Id) {  // names with fields: the rest stands behind the colon
+      if (level.next == 0 && meaning == Meaning::Id) {  // "id: {fields}": the other fields stand behind the colon
         level.form = Level::Form::Record;
         return {.node = level.node, .meaning = meaning, .isKey = true};
       }

@@ -5,9 +5,8 @@
 // 1. `Template::content` holds the fields of one file. Under `base` stands the template to start from, which
 //    `AssetStore::FindTemplate` finds; `class` names a component, `main` the field or part for a value that stands
 //    alone, and a field without a key is such a value ("hint_wisps: Wisps carry ...").
-// 2. `parts` is a list of objects: `ItemOf(element)` gives class or template, name and value. A value may be a word
-// (for
-//    the main field), a list (more parts) or fields.
+// 2. `parts` is a list of objects: `ItemOf(element)` gives class or template, name and value. A value may be a word for
+//    the main field, a list of more parts, or fields.
 // 3. The engine puts the tree together once. Fields that several files give to one object become one node with
 //    `StartFrom`, which `AssetStore::Keep` holds. A key that names a part inside belongs to that part: leave it out of
 //    the node, or `Ask` for it.
@@ -37,8 +36,8 @@ class PartFinder {
   virtual ~PartFinder() = default;
 
   // The part of this name, as a component of class `type`: it carries one, or its main part does, or one is put on it.
-  // `writtenAt` is the node that gives the name, when another than the field's own is written ("contentText: text"):
-  // the name then belongs to the file of that node. Says in `mistake` what is wrong with a part that does not fit.
+  // `writtenAt` is null when the part is called like the field. Else it is the node that gives the name ("contentText:
+  // text"), and the name is one of those in its file. `mistake` says what is wrong with a part that does not fit.
   virtual PartLink Find(std::string_view name, const ContentNode* writtenAt, TypeId type, std::string& mistake) = 0;
   // Whatever stands inside the part of this name, in order.
   virtual std::vector<PartLink> FindInside(std::string_view name, TypeId type, std::string& mistake) = 0;
@@ -51,8 +50,8 @@ class PartFinder {
 
 class ContentReader final : public Archive {
  public:
-  // `name` is what ids are when nothing is written: the file's. Without `problems` it reads silently, as for copies of
-  // what was read before. The store must keep the fields.
+  // `name` is the asset's, and the value of an id that is not written. Without `problems` it reads silently, as for
+  // copies of what was read before. The store must keep the fields.
   ContentReader(AssetStore& store, const ContentNode& fields, std::string_view name, PartFinder* parts = nullptr,
                 Problems* problems = nullptr);
 
@@ -92,8 +91,8 @@ class ContentReader final : public Archive {
     bool isGroup = false;  // of parts
     const ContentNode* node = nullptr;
     size_t next = 0;       // the element to read next, or where the last field was found
-    size_t firstMark = 0;  // `marks_` says which fields were asked for
-    size_t firstName = 0;  // `names_` says for which there was a question
+    size_t firstMark = 0;  // in `marks_`: which of the written fields were read
+    size_t firstName = 0;  // in `names_`: the fields that the class asked for
     int64_t lastKey = std::numeric_limits<int64_t>::min();
   };
   // What is written for a field, if anything.
@@ -101,7 +100,7 @@ class ContentReader final : public Archive {
     const ContentNode* node = nullptr;
     Meaning meaning = Meaning::Plain;
     bool isKey = false;    // the key is meant, not what stands behind it
-    bool isWhole = false;  // it stands for the whole record, whose kind is not its own
+    bool isWhole = false;  // it stands for the whole record; a kind in it is the record's
     explicit operator bool() const { return node; }
   };
   // "kind name: value" taken apart.
@@ -145,7 +144,7 @@ class ContentReader final : public Archive {
   void ReportUnread(const Level& level);
   void ReportMissing(const char* name, const std::string& what);
   void Report(const ContentNode& at, const std::string& what);
-  std::string_view FieldOf(const ContentNode& at) const;  // elements of a list have no name: the list's
+  std::string_view FieldOf(const ContentNode& at) const;  // for an element of a list, which has no name, the list's
   std::string NameInPlace(const ContentNode& at) const { return std::string(name_) + "." + std::string(FieldOf(at)); }
 
   AssetStore& store_;

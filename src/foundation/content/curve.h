@@ -39,7 +39,7 @@ enum class BalancingBaseFnType : int32_t {
   Lookup,               // the entry of exactly that level, or 0
   Const,                // baseValue
   SparseLookup,         // the last entry up to that level, or 0
-  LinearLookup,         // baseValue, and with each level the value of the last entry more
+  LinearLookup,         // baseValue, to which each level adds the value of the last entry up to it
   LinearInterpolation,  // on straight lines between the entries; baseValue without any
 };
 EnumNames NamesOf(BalancingBaseFnType);

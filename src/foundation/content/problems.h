@@ -31,7 +31,7 @@ class Problems {
 
   bool Empty() const { return found_.empty(); }
   std::vector<std::string> Lines() const;  // by file and line, each once
-  // Hears of each at once: the game, which goes on without what is broken.
+  // Told of each mistake at once. The game logs it, and goes on without what is broken.
   std::function<void(const std::string& line)> listener;
 
  private:
@@ -49,8 +49,8 @@ class Problems {
 // For `Check`: a web address that the player can open.
 void CheckLink(Problems& problems, const std::string& field, std::string_view link);
 
-// "; did you mean health?", or nothing when no name is near. A longer word may hold more slips, unless a number is
-// given.
+// "; did you mean health?", or nothing when no name is near. `slips` is how many letters may be wrong; 0 allows more of
+// them in longer words.
 std::string DidYouMean(std::string_view word, const std::vector<std::string_view>& names, size_t slips = 0);
 
 }  // namespace morvane::foundation

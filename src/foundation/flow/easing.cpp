@@ -60,7 +60,7 @@ constexpr Curve kCurves[] = {
 };
 static_assert(std::size(kCurves) == static_cast<size_t>(SplineEasing::ElasticOutIn) + 1);
 
-// These constants have single precision in both families.
+// These constants have single precision, for `double` too.
 constexpr float kOvershoot = 1.70158f;
 constexpr float kOvershootInOut = 2.5949095f;
 

@@ -130,7 +130,7 @@ class RoutineOwner {
   RoutineLoop* loop_ = nullptr;  // where it has routines
 };
 
-// Resumes the routines. The frame holds one, or a test.
+// Resumes the routines. The engine's world has one, and a test makes its own.
 class RoutineLoop {
  public:
   RoutineLoop() = default;
@@ -153,8 +153,8 @@ class RoutineLoop {
   std::vector<std::shared_ptr<RunningRoutine>> runs_;
 };
 
-// What a routine is given must live as long as it does: no references, no captures.
-// (While its body is read, a lambda's type is incomplete.)
+// A routine may refer to its owner alone: what other references and captures lead to may be gone when it goes on.
+// `sizeof` turns away lambdas, whose type is still incomplete here.
 template <class T>
 concept OwnsRoutines = requires {
   sizeof(std::remove_cvref_t<T>);

@@ -73,7 +73,7 @@ std::unique_ptr<Base> Unpack(const StoredScript& stored, Kinds kinds, std::strin
 // The version of a record of this folder's commands and conditions; 0 when it is unknown, which is logged.
 int32_t ScriptVersion(Archive& ar, int32_t newest, std::string_view className);
 
-// Identity strings are for tools only. Who has none gets one when it is stored.
+// Identity strings are for tools only. An object without one is stored with a new one.
 void SerializeInternalId(Archive& ar, std::string& internalId);
 
 }  // namespace morvane::foundation

@@ -105,8 +105,8 @@ class LogicTask final : public TaskState<T> {
   bool isDone_ = false, failed_ = false;
 };
 
-// One task after the other. When a task is done, the next one begins in the same frame; on one that fails it stays. A
-// sequence runs once.
+// One task after the other. When a task is done, the next one begins in the same frame; a failed task stays the current
+// one. A sequence runs once.
 template <class T>
 class SequenceTask : public TaskState<T> {
  public:

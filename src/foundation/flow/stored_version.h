@@ -10,14 +10,14 @@
 
 namespace morvane::foundation {
 
-// Whatever number stands there.
+// The number, known or not.
 inline int32_t StoredVersion(Archive& ar, int32_t newest) {
   int32_t version = newest;
   if (ar.GetForm() == Archive::Form::Binary) ar("version", version);
   return version;
 }
 
-// For the classes that report a version that they do not know. It is 0 then.
+// For classes that report an unknown version. The answer is 0 then.
 inline int32_t StoredVersion(Archive& ar, int32_t newest, const char* className, int32_t newestRead = 0) {
   const int32_t version = StoredVersion(ar, newest);
   if (version >= 1 && (version <= newest || version <= newestRead)) return version;

@@ -44,7 +44,7 @@ void ServerConfigBooleanCondition::Serialize(Archive& ar) {
   if (version == 2) ar("defaultValue", defaultValue);
 }
 
-// A frame with a date that does not exist is none.
+// A time frame with a date that does not exist counts as missing.
 static const MorvaneTimeframe* FindFrame(const std::string& key) {
   const auto* frame = FindRemoteValue<MorvaneTimeframe>(key);
   return frame && frame->start.IsValid() && frame->end.IsValid() ? frame : nullptr;

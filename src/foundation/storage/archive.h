@@ -127,7 +127,7 @@ class Archive {
   // then it logs "Unknown data blob version: " under `logName` (if there is one) and has failed. Other forms know no
   // versions.
   virtual int32_t Version(int32_t newest, const char* /*logName*/ = nullptr, int32_t /*oldest*/ = 1) { return newest; }
-  // For values that the server sends, of which there is only version 1. Another one is not logged but told by
+  // For values that the server sends, of which there is only version 1. Another one is not logged but reported by
   // `Failure`.
   void OnlyVersion(const char* typeName);
 
@@ -172,14 +172,14 @@ class Archive {
       ar(nullptr, static_cast<std::vector<T>*>(to)->emplace_back());
     });
     if constexpr (kElementsOf<T>.of == Elements::Of::Assets) {
-      if (form_ == Form::Content) std::erase(read, T());  // what a mistake left out: nobody has to look for gaps
+      if (form_ == Form::Content) std::erase(read, T());  // without the gaps that mistakes leave
     }
     if (whole) list.swap(read);
   }
   void operator()(const char* name, std::vector<bool>&) = delete;
 
   template <class T, size_t N>
-  void operator()(const char* name, std::array<T, N>& items) {  // records do without a count
+  void operator()(const char* name, std::array<T, N>& items) {  // stored records hold no count
     auto count = static_cast<int32_t>(N);
     const bool isList = form_ != Form::Binary;
     if (isList && !OpenList(name, count, kElementsOf<T>)) return;
@@ -218,8 +218,8 @@ class Archive {
     Wire(name, part.link_, TypeIdOf<T>());
   }
 
-  // Only content files care for the difference. The main field takes a value that stands alone, an id is the file's
-  // name unless something else is written, an optional part or reference may be missing.
+  // These only matter in content files: the main field takes a value that stands alone, an id is the file's name unless
+  // something else is written, an optional part or reference may be missing.
   template <class T>
   void Main(const char* name, T& v) {
     Mark(name, Meaning::Main);
@@ -237,7 +237,7 @@ class Archive {
   }
 
   // False while the content reader looks for the parts of a record that is not written. All fields keep their values
-  // then; only who replaces something by himself has to ask.
+  // then; only a `Serialize` that clears a list by itself has to ask.
   virtual bool IsWritten() const { return true; }
   // For types with a written form of their own, such as time spans and curves. Content reader only: the text when the
   // record is written as one word, and the kind that stands before its name ("Expo costFn: ..."). Null otherwise.

@@ -44,8 +44,8 @@ class BinaryWriter final : public Archive {
   const Kind* PickKind(Kinds kinds, const std::type_info* type) override;
 };
 
-// Knows where its data ends. What does not fit marks it as failed for good, leaves the field as it was and reserves
-// nothing on the word of a count.
+// Knows where its data ends. What does not fit marks it as failed for good and leaves the field as it was. No memory is
+// reserved for a count that cannot be true.
 class BinaryReader final : public Archive {
  public:
   explicit BinaryReader(std::string_view bytes, const AssetList* assets = nullptr)

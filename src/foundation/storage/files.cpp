@@ -56,8 +56,8 @@ bool SyncFolder(const std::filesystem::path& folder) {
   return descriptor && descriptor.Sync();
 }
 
-// A backup, or a tool that joins equal files, gives one body several names. This name gets its own before that changes,
-// or the others would change too. False when the disk refuses.
+// A backup, or a tool that merges equal files, may have made hard links to a file. This name gets a copy of its own
+// before it is changed, or the others would change too. False when the disk refuses.
 bool PartFromTwins(DiskFiles& files, const std::string& name) {
   struct stat file {};
   if (lstat((files.Folder() / name).c_str(), &file) != 0 || file.st_nlink <= 1) return true;
@@ -79,7 +79,7 @@ class DiskFiles::Appending {
   explicit Appending(const std::filesystem::path& path) : file_(path, O_WRONLY | O_CREAT | O_APPEND) {
     if (file_) fstat(file_.Get(), &opened_);
   }
-  // Not when it was removed or replaced since, by whomever.
+  // False when somebody has removed or replaced the file since.
   bool Is(const struct stat& file) const {
     return file_ && file.st_dev == opened_.st_dev && file.st_ino == opened_.st_ino;
   }
@@ -106,7 +106,7 @@ bool DiskFiles::Lock() {
   return flock(lock_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;  // some file systems know no locks
 }
 
-// A disk that cannot tell must not pass for an empty one, nor a link that leads nowhere.
+// True also when the disk cannot tell, and for a link that leads nowhere: neither may pass for a missing save.
 bool DiskFiles::Exists(const std::string& name) const {
   std::error_code error;
   return std::filesystem::symlink_status(folder_ / name, error).type() != std::filesystem::file_type::not_found;
@@ -146,7 +146,7 @@ std::optional<std::string> DiskFiles::ReadPart(const std::string& name, uint64_t
 bool DiskFiles::Write(const std::string& name, std::string_view bytes) {
   if (!PartFromTwins(*this, name)) return false;
   const bool isNew = !Exists(name);
-  const Descriptor file(folder_ / name, O_WRONLY | O_CREAT);  // cut only when it is known to be ours
+  const Descriptor file(folder_ / name, O_WRONLY | O_CREAT);  // not emptied before it is known to be a plain file
   return file && ftruncate(file.Get(), 0) == 0 && file.WriteAll(bytes) && file.Sync() &&
          (!isNew || SyncFolder(folder_));
 }

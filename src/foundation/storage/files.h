@@ -18,7 +18,7 @@ class Files {
  public:
   virtual ~Files() = default;
   virtual bool Exists(const std::string& name) const = 0;
-  // Whether one whose name begins so is a link, or no file at all. Such a one is neither read nor written.
+  // Whether a link, a folder or a pipe has a name with this beginning. None of them is ever read or written.
   virtual bool HasLink(std::string_view beginning) const = 0;
   virtual std::optional<std::string> Read(const std::string& name) const = 0;  // none when missing or unreadable
   // As much as there is of `size` bytes from that place on. For files that grow long.
@@ -29,7 +29,7 @@ class Files {
   [[nodiscard]] virtual bool Resize(const std::string& name, uint64_t size) = 0;
   [[nodiscard]] virtual bool Rename(const std::string& from, const std::string& to) = 0;  // replaces `to`
   virtual bool Remove(const std::string& name) = 0;  // true also when there was none
-  // Runs work on files that the game does not wait for: on a disk beside the game, in memory at once.
+  // Runs work on files without keeping the game waiting: on a disk in a thread of its own, in memory at once.
   virtual std::future<bool> Beside(std::function<bool()> work) = 0;
 
   // The old content or the new one, whatever happens: writes beside it, then renames.

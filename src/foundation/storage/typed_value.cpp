@@ -2,7 +2,7 @@
 
 namespace morvane::foundation {
 
-// A value of the type with this number; its first one when there is none.
+// A default value of the type with this number; the unknown one when there is no such type.
 template <size_t... I>
 static auto Make(size_t type, std::index_sequence<I...>) {
   decltype(TypedValue::value) made;

@@ -43,7 +43,7 @@ std::vector<std::string> TakeAll(std::string& text, std::string_view open, std::
   return found;
 }
 
-// What is the same in every language, and what is not.
+// A text taken apart: its words, and the placeholders and marks that every translation must repeat.
 struct Pieces {
   explicit Pieces(std::string text) : words(std::move(text)) {}
   std::string words;
@@ -108,7 +108,7 @@ std::vector<SupportedLanguages> LanguageManager::SupportedLanguageList() const {
 const std::string* LanguageManager::Translate(const std::string& english, SupportedLanguages language) const {
   const auto [texts, isNew] = texts_.try_emplace(language);
   if (isNew) {
-    Problems unheard;  // the content check tells them
+    Problems unheard;  // the content check reports them
     for (ContentNode& line : ReadTranslations(content_, language, unheard)) {
       texts->second.try_emplace(std::move(line.key), std::move(line.word));
     }

@@ -17,13 +17,13 @@ class AssetStore;
 class Problems;
 struct ContentNode;
 
-// "lang.dat" holds the number. A new language is a row of the list in language.cpp and a folder in content/texts/; a
-// name here is for those that the code treats apart.
+// "lang.dat" holds the number. A new language is a row of the list in language.cpp and a folder in content/texts/. It
+// only needs a name here when the code treats it apart.
 enum class SupportedLanguages : int32_t { EN, DE, FR, IT, ES_ES, RU, PT_BR, JA, KO };
 EnumNames NamesOf(SupportedLanguages);
 std::string_view OwnNameOf(SupportedLanguages language);  // "Deutsch"
 
-// What a device speaks: "de_AT" is German, what we have no texts for is English.
+// What a device speaks: "de_AT" is German, an unknown language counts as English.
 SupportedLanguages LanguageOfDevice(std::string_view locale);
 
 class LanguageManager : public One<LanguageManager> {

@@ -2,7 +2,7 @@
 
 namespace morvane::foundation {
 
-// Some are two bytes long in UTF-8: 0xC2 and one below 0xA0.
+// Some control characters are two bytes long in UTF-8: 0xC2 and one below 0xA0.
 std::string Printable(std::string_view text) {
   std::string printable(text);
   for (size_t i = 0; i < printable.size(); ++i) {

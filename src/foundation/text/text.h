@@ -32,7 +32,7 @@ class LocalizableTextProperty {
   std::string key_;  // with the hint that nobody sees: "Close|near"; empty without one
 };
 
-// A text that several share.
+// A text that several assets share.
 struct LocalizableTextPropertyAsset final : Asset {
   LocalizableTextProperty text;
   const std::string& Text() const { return text.LocalizedText(); }

@@ -13,7 +13,7 @@ std::chrono::year_month_day Ymd(int year, int month, int day) {
           std::chrono::day(static_cast<unsigned>(day))};
 }
 
-// What the local clock is ahead at a moment of UTC.
+// How far the local clock is ahead of UTC at that moment.
 TimeSpan LocalOffset(int64_t utcTicks) {
   const auto seconds = static_cast<std::time_t>((utcTicks - kUnixEpoch) / TimeSpan::kTicksPerSecond);
   std::tm local{};
@@ -35,7 +35,7 @@ DateTime DateTime::FromDate(int year, int month, int day, Kind kind) {
 
 DateTime DateTime::ToUtc() const {
   if (kind_ == Kind::Utc) return *this;
-  // The offset is known for UTC only; the second look is right also near a change of the clocks.
+  // `LocalOffset` wants UTC, so the first answer may be wrong near a change of the clocks. The second is right.
   const DateTime guess = *this - LocalOffset(ticks_);
   return DateTime((*this - LocalOffset(guess.ticks_)).ticks_, Kind::Utc);
 }

@@ -23,13 +23,13 @@ class SessionTrackingUtil {
   bool active_ = false;
 };
 
-// Who left the game for a purchase or an advertisement gets no offline income for that. The block ends by itself after
-// 10 minutes.
+// A player who left the game for a purchase or an advertisement gets no offline income for that time. The block ends by
+// itself after 10 minutes.
 class IdleRewardManager : public One<IdleRewardManager> {
  public:
   explicit IdleRewardManager(const Clock& clock) : clock_(clock) {}
   void BlockIdleReward() { blockedUntil_ = clock_.SteadySeconds() + 600; }
-  // In a second, when the return that belongs to it has been handled.
+  // Only after a second: the player's return must still find the block.
   void UnblockIdleReward() {
     if (IsIdleRewardBlocked()) blockedUntil_ = clock_.SteadySeconds() + 1;
   }

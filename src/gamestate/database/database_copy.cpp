@@ -88,7 +88,7 @@ void DatabaseCopy::SaveBeside() {
   saving_ = files_.Beside([this, bytes = ToBytes()] {
     for (const int file : {1 - whole_, whole_}) {
       const std::string name = FileName(file);
-      // While there is no other one, half a file would look like a loss: a new one comes as a whole.
+      // A new file is put in place as a whole: half of it, without another one beside it, would look like a loss.
       const bool isWritten = files_.Exists(name) ? files_.Write(name, bytes) : files_.Replace(name, bytes);
       if (!isWritten) {
         kLog.Error("Could not write " + name);

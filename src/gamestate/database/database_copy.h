@@ -31,9 +31,8 @@ class DatabaseCopy {
   // A listener that hears of a transaction while it is applied cannot apply another one.
   bool IsApplying() const { return applying_; }
 
-  // What a file holds.
   std::string FileName(int file) const { return name_ + "ab"[file] + ".db"; }
-  std::string ToBytes();
+  std::string ToBytes();                            // what a file holds
   [[nodiscard]] bool Read(std::string_view bytes);  // changes nothing here when it answers false
 
  private:

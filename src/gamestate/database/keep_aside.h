@@ -6,7 +6,7 @@
 
 namespace morvane::gamestate {
 
-// Of files that are numbered. A failing disk says of every name that it may be taken.
+// The highest number of such a file. It ends the search on a failing disk, where every name looks taken.
 inline constexpr int kMostKeptFiles = 10'000;
 
 // As "name.old", then ".old2" and so on. True also when there is no such file.

@@ -4,7 +4,7 @@
 //   Remembered<std::vector<HeroRef>> order_;
 //   const std::vector<HeroRef>& order = order_.Get(db, [&] { return SortHeroes(db.Live()); });
 //
-// The database says when that is, or rules whose answers depend on more than the database: whoever has a `Revision()`.
+// `Get` takes whatever has a `Revision()`: the database, or rules whose answers depend on more than the database.
 #include <optional>
 
 #include "gamestate/database/transaction_db_manager.h"

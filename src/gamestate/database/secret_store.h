@@ -22,7 +22,7 @@ class SecretStore {
   }
   virtual void Erase(const std::string& name) { secrets_.erase(name); }
 
-  // The system's store works beside the game, and may be locked or missing.
+  // The system's store works in the background, and may be locked or missing.
   virtual bool IsOpen() const { return true; }
   virtual bool IsBusy() const { return false; }
   virtual void Reopen() {}

@@ -30,8 +30,8 @@ StartPlan PlanStart(const FoundFiles& found) {
     return {.isNewGame = true};
   }
 
-  // Where the log leads from LIVE to ACK, LIVE goes that way. It sets out from a copy while there is one: the log does
-  // not know the starting cash.
+  // LIVE follows the log where that goes on from it. Otherwise it begins as a copy of ACK. So does a lost LIVE while
+  // there is an ACK, even with a whole log: the starting cash is not in the log.
   const uint64_t best = std::max(live.version, ack.version);
   StartPlan plan = {.stretch = FindStretch(log, best)};
   const FoundLog::Stretch kept = plan.stretch ? log.stretches[*plan.stretch] : FoundLog::Stretch{best, best};
@@ -41,8 +41,8 @@ StartPlan PlanStart(const FoundFiles& found) {
 
   const bool losesEntries = log.End() > plan.version || log.state == FoundLog::State::Broken;
   // The log reaches back to ACK, and LIVE has files since the first transaction. When a copy is gone, only a whole log
-  // that goes on from the other shows that it was no further. One without entries may be torn: that was its
-  // very first, and nobody has seen it. When there were any, `v1_LOGGED` tells of the loss.
+  // that goes on from the other shows that the lost one was no further. A log without entries may be torn: its very
+  // first one was never finished. Had there been others, `v1_LOGGED` would tell of the loss.
   const bool lacksBoth = live.state == Loaded::Damaged && ack.state == Loaded::Damaged;
   const bool lacksOne = either(Loaded::Damaged) || (live.state == Loaded::NoFiles && log.End() > 0);
   const bool losesTrack = plan.stretch ? lacksBoth || (lacksOne && log.isTorn)

@@ -1,6 +1,6 @@
 #pragma once
-// What the start does with the files that it finds. It never ends below the best whole copy, and what it cannot read or
-// does not understand, it leaves alone.
+// What the start does with the files that it finds. It never ends below the best whole copy, and leaves alone what it
+// cannot read or understand.
 #include "gamestate/database/database_copy.h"
 #include "gamestate/database/log_scan.h"
 

@@ -24,7 +24,7 @@ static std::string DamageMark(const std::string& prefix) { return prefix + "_DAM
 // Another one, while only the keyring can tell whose game it was. It stays until an open keyring has answered.
 static std::string PlayerMark(const std::string& prefix) { return prefix + "_WHOSE"; }
 
-// And one more, as long as the log holds something: it never becomes empty by itself, so then it was lost.
+// And one while the log holds something. The log never empties itself: if it is empty beside this file, it was lost.
 static std::string LogMark(const std::string& prefix) { return prefix + "_LOGGED"; }
 
 static void MarkLog(Files& files, const std::string& prefix, const TransactionLog& log) {
@@ -114,7 +114,7 @@ Routine TransactionDBManager::ScanLog(std::optional<LogScan>* best) {
   best->emplace(std::move(!mustStay && backup.found.End() > log.found.End() ? backup : log));
 }
 
-// Each step leaves files from which the next start gets as far. Nothing is written over before it was kept aside.
+// If it is cut short after any step, the next start gets just as far. Damaged files are kept aside, never replaced.
 Routine TransactionDBManager::CarryOut(StartPlan plan, const FoundFiles* found, const LogScan* scan) {
   const auto keepAside = [](DatabaseCopy& copy, Loaded state) {
     return state != Loaded::Damaged || copy.KeepFilesAside();
@@ -177,8 +177,8 @@ bool TransactionDBManager::ApplyTransaction(Transaction transaction) {
 }
 
 bool TransactionDBManager::Store(const Transaction& transaction) {
-  if (transaction.Id() != 0 &&
-      !ToJson(transaction)) {  // it would spoil a balance, and the server could never get past it
+  // JSON has no NaN and no infinity. They would spoil a balance, and the server could never get past them.
+  if (transaction.Id() != 0 && !ToJson(transaction)) {
     kLog.Error(transaction.Name() + " holds a number without a value");
     return false;
   }
@@ -217,7 +217,7 @@ bool TransactionDBManager::IsLocal() const {
   return !hasAccount && (!hasServer_ || ack_.version > 0);
 }
 
-// Brings ACK there, as far as the log reaches.
+// Brings ACK up to that transaction, as far as the log reaches.
 void TransactionDBManager::Confirm(uint64_t end) {
   if (live_.IsApplying()) return;
   if (end == live_.version) ack_.CopyFrom(live_);
@@ -241,7 +241,7 @@ bool TransactionDBManager::CanReapplyAcknowledgedDB(uint64_t end) {
   return ack_.version == end;
 }
 
-// The log keeps what is not yet in ACK's files. These are written beside the game, so this is tried again and again.
+// The log keeps what is not yet in ACK's files. These are written in the background, so this is tried again and again.
 void TransactionDBManager::TrimLog() { log_.Trim(std::min(confirmed_, ack_.SavedVersion())); }
 
 // ---- the account. Both copies name the user. His password is a secret, and so that he can be found when both copies
@@ -253,8 +253,8 @@ std::string TransactionDBManager::SecretOf(const UserData& user) const {
   return prefix_ + "_" + user.userId.value_or("");
 }
 
-// It is not in the log, so LIVE may not know it yet. When neither copy could be read, its name is asked for, unless a
-// game without a server has gone on since.
+// The account is not in the log, so LIVE may not know it yet. When neither copy could be read, the secret store gives
+// its name, unless a game without a server has gone on since.
 void TransactionDBManager::FindAccount() {
   UserData user = HasName(live_.database.user) ? live_.database.user : ack_.database.user;
   if (!HasName(user) && ack_.version == 0 && files_.Exists(PlayerMark(prefix_))) {
@@ -288,7 +288,7 @@ static std::array<const Partition*, 4> PartitionsOf(const GameDatabase& game) {
   return {&game.statistics, &game.locations, &game.inventory, &game.labyrinth};
 }
 
-// A server may keep no labyrinth yet. That is fetched last, so it is none that another device has just begun.
+// The server may have no labyrinth yet. It is fetched last: one that another device began meanwhile would be there.
 bool TransactionDBManager::IsOneState(const GameDatabase& downloaded) {
   TokenQuorum quorum;
   for (const Partition* partition : PartitionsOf(downloaded)) {
@@ -336,7 +336,7 @@ bool TransactionDBManager::RestoreFromServer(GameDatabase downloaded) {
   return true;
 }
 
-// Without its account, so that the server never replaces it a second time.
+// The kept game has no account, so that the server never replaces it a second time.
 bool TransactionDBManager::KeepReplacedGame() {
   if (live_.version == 0) return true;
   DatabaseCopy replaced(files_, prefix_, "REPLACED");

@@ -4,7 +4,7 @@
 //
 // The database has two copies. LIVE is the game as it stands; its files lag behind, and the log makes up for it. ACK is
 // what the server has confirmed, or after a repair a copy of LIVE of which it may not know all. The log holds all that
-// came after ACK, and the latest before it, should a server have lost them. A game without a server confirms itself,
+// came after ACK, and the latest before it, in case a server loses them. A game without a server confirms itself,
 // which keeps the log short.
 //
 //   const GearData* item = db.Live().inventory.gear.GetGear(id);
@@ -39,7 +39,7 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   // Loads everything, at most 10 ms a frame. The boot waits for it, also after `RestoreFromServer`.
   Routine Initialize();
   Notice GetNotice() const { return notice_; }
-  // Whether a link lies among its files: such a one is left alone, as if the disk refused it.
+  // Whether a link lies among its files. It is left alone, as if the disk refused it.
   bool HasLink() const { return files_.HasLink(prefix_ + "_"); }
   State CurrentState() const { return state_; }
   bool IsReady() const { return state_ == State::Ready; }
@@ -65,8 +65,8 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   bool IsLocal() const;
   // What the server does not have yet, from the transaction of that number on.
   std::vector<Transaction> GetTransactions(uint64_t from, size_t count) const { return log_.Read(from, count); }
-  // Whether that reaches back so far. The log keeps a while of what was confirmed, for a server that loses its latest
-  // data. Damage may have left a gap.
+  // Whether the log reaches back that far. It also keeps the latest that was confirmed, for a server that loses that
+  // again. Damage may have left a gap.
   bool HasTransactionsFrom(uint64_t from) const { return from >= live_.version || log_.Reaches(from); }
   // The server has all transactions below that number.
   void ApplyAckTransactions(uint64_t end);

@@ -30,7 +30,7 @@ struct GameDatabase {
   // What the last transaction left; the next one names it. None before the first.
   const std::optional<std::string>& SequenceToken() const { return statistics.sequenceToken; }
   void SetSequenceToken(const std::optional<std::string>& token);
-  // After a start with a clock that ran years ahead, nothing would be earned for as long.
+  // Sets back the times that a clock running far ahead has left. Nothing would be earned until they come.
   void CorrectTimes(DateTime now);
   void Serialize(Archive& ar);
 };

@@ -86,7 +86,7 @@ struct GlobalBoostEntry {
   void Serialize(Archive& ar);
 };
 
-// Boosts that end by themselves, at most one of each kind. Every change tells the bus, also one that changed nothing.
+// Boosts that end by themselves, at most one of each kind. Whatever may change them tells the bus, even if it did not.
 struct InventoryGlobalBoosts {
   std::vector<GlobalBoostEntry> boosts;
 

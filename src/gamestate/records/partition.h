@@ -9,7 +9,7 @@
 
 namespace morvane::gamestate {
 
-// "1.23" is {1, 23, 0}: at least three numbers, to be compared. What is no version is the oldest one.
+// "1.23" is {1, 23, 0}: at least three numbers, to be compared. Anything else counts as the oldest.
 std::vector<int32_t> VersionNumbers(std::string_view version);
 
 struct Partition {

@@ -2,7 +2,7 @@
 // A list of records, each with an id of its own. They stay where they are while the list grows, and keep the order in
 // which they were added.
 //
-// Who may only read gets defaults for a record that is not there; who may write gets a new one:
+// Asked for a record that is not there, a const list answers defaults, any other makes a new one:
 //
 //   db.locations.GetDungeon("location_01", "dungeon_02").IsUnlocked();      // const db: creates nothing
 //   db.locations.GetDungeon("location_01", "dungeon_02").SetLeaveTime(now);  // a transaction
@@ -66,7 +66,7 @@ class RecordList {
     return Add(std::move(record));
   }
 
-  // For who still needs the record after the list has let it go.
+  // For callers that still need the record after the list has let it go.
   std::shared_ptr<const T> Share(std::string_view id) const { return At(id); }
   std::vector<std::shared_ptr<const T>> ShareAll() const { return {items_.begin(), items_.end()}; }
 

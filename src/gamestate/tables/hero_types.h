@@ -33,7 +33,7 @@ float GetFactor(Rarity rarity);
 // Without its plus. `Unknown` gives `Common`.
 Rarity ToBaseRarity(Rarity rarity);
 Rarity LimitToMaxRarity(Rarity rarity);
-// Also lifts what is none to `Common`.
+// The same, and `Unknown` becomes `Common`.
 Rarity ConvertToValidRarity(Rarity rarity);
 
 enum class HeroClassType : int32_t { Unknown, Warrior, Guardian, Mage, Archer, Thief, Support };

@@ -29,14 +29,14 @@ inline void UseGems(GameDatabase& db, int32_t amount) {
   db.inventory.currencies.UseHardCurrency(HardCurrencyType::Gems, amount);
 }
 
-// Draws that make up for bad luck: who was lucky begins anew, who was not comes closer.
+// Draws that make up for bad luck: a lucky one ends its streak, an unlucky one makes the next more likely to hit.
 inline void UpdateRandomStates(GameDatabase& db, const std::vector<std::string>& lucky,
                                const std::vector<std::string>& unlucky) {
   for (const std::string& id : lucky) db.statistics.random.GetState(id).Reset();
   for (const std::string& id : unlucky) db.statistics.random.GetState(id).Increase();
 }
 
-// A formation names a hero for each slot.
+// A stored formation names a hero for each slot, or "<Empty>".
 inline std::vector<std::string> MarkEmptySlots(std::vector<std::string> formation) {
   std::ranges::replace(formation, "", "<Empty>");
   return formation;

@@ -1,5 +1,5 @@
 #pragma once
-// Dungeons: their doors, their upgrades, what lies around in them, and the battles of their areas.
+// Dungeons: how they open, their upgrades, the crystals that lie in them, and the battles of their areas.
 #include "foundation/base/log.h"
 #include "gamestate/transactions/action.h"
 
@@ -72,7 +72,7 @@ struct AreaSnapshot {
   }
 };
 
-// What the dungeon holds at this moment. Entering also tells what was earned while the player was away; the balance
+// What the dungeon holds at this moment. Entering also holds what was earned while the player was away; the balance
 // contains it. The first version knew no crystals.
 template <int32_t Version, bool Entering>
 struct DungeonSaveTransaction {

@@ -194,7 +194,7 @@ struct LabyrinthNodeSelectAndClaimReward {
   std::string labyrinthId;
   std::string nodeId;
   std::vector<HeroStateData> healthInfo;
-  Shared<LabyrinthRewardsContainer> labyrinthRewardContainer;  // stays in the run, and names it again
+  Shared<LabyrinthRewardsContainer> labyrinthRewardContainer;  // stays in the run, whose id it repeats
   Shared<RewardsContainer> rewardContainer;
 
   LabyrinthNodeSelectAndClaimReward() = default;

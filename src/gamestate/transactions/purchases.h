@@ -5,7 +5,7 @@
 
 namespace morvane::gamestate {
 
-// Told once for each purchase, to those who count sales.
+// Published once for each purchase, for those who count sales.
 struct PremiumPurchaseTracked {
   std::string productId;  // as the store calls it
   float price = 0;

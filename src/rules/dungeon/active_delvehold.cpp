@@ -13,13 +13,13 @@ static constexpr float kBetweenSaves = 15;  // seconds
 static constexpr float kPatience = 3 * 60;  // with a player who is asked whether to double his income
 
 ActiveDelvehold::ActiveDelvehold(GameRules& game, NextIdleHero nextHero) : game_(game), nextHero_(std::move(nextHero)) {
-  // What is here belongs to the old progress then: it must not be saved.
+  // When other progress is restored, what is here belongs to the old progress and must not be saved.
   restore_ = game.db.StateChanged.Connect([this] {
     if (game_.db.CurrentState() == TransactionDBManager::State::Server_Recovery) away_ = {};
   });
   if (GlobalEventBus* bus = GlobalEventBus::Instance()) {
     milestoneReached_ = bus->Listen<MilestoneReachedMessage>([this](const auto&) { CheckIfFinished(false); });
-    // Away from the game, only a boost counts that had begun when the dungeon was saved.
+    // A save is due: for the time away only a boost counts that had begun when the dungeon was saved.
     boostChanged_ = bus->Listen<GlobalBoostUpdatedMessage>([this](const auto&) { sinceSave_ = kBetweenSaves; });
     questClaimed_ = bus->Listen<QuestClaimedEvent>([this](const auto&) { CheckIfFinished(false); });
   }
@@ -74,7 +74,7 @@ void ActiveDelvehold::GrantOfflineIncome(bool isDoubled) {
   Pay();
 }
 
-// In whole coins: of what was added, taking it away again leaves a hair less.
+// In whole coins: adding a reward and taking it away loses a fraction.
 double ActiveDelvehold::ShownCash() const {
   const double paid = away_.AlreadyPaid();
   return paid > 0 ? std::round(current_->Cash() - paid) : current_->Cash();

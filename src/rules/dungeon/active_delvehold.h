@@ -35,12 +35,12 @@ class ActiveDelvehold : public One<ActiveDelvehold> {
   using OfflineIncome = rules::OfflineIncome;
   // Every arrival comes here, whatever road it took. Pays at once and answers null, or answers what to ask the player:
   // he may double it. While he is asked, nothing more is asked. If he leaves or is silent for minutes he gets it once,
-  // and may still double it. He may not be asked when something else waits for him, such as a tutorial.
+  // and may still double it. `mayAsk` is false when something else waits for him, such as a tutorial.
   const OfflineIncome* HandleOfflineTime(bool mayAsk);
   // What he is asked about, or null. It grows when he leaves again before he answers.
   const OfflineIncome* AskedIncome() const { return away_.Asked() ? &*away_.Asked() : nullptr; }
   void GrantOfflineIncome(bool isDoubled);  // the second call does nothing
-  // What his cash counter shows. What he is asked about comes with his answer, also when it is stored already.
+  // For his cash counter: without the income that he is still asked about, even when it is paid already.
   double ShownCash() const;
 
   // ---- while the player is there

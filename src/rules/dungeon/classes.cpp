@@ -114,7 +114,7 @@ static void CheckDungeon(const MainConfig& config, const LocationConfig& locatio
   for (const auto& path : dungeon.adventureConfig->dungeonAdventurePathConfig) checkEnemies(path->battles);
 }
 
-// Its lists follow the dungeons of the first location. A row for another one would never come to pass.
+// The shop's lists follow the dungeons of the first location. A row for another dungeon would never take effect.
 static void CheckGearShop(const GearShopConfig& shop, const LocationConfig& location, Problems& problems) {
   for (const std::string& id : shop.DungeonIds()) {
     const auto isIt = [&id](const AssetRef<DungeonConfig>& dungeon) { return dungeon->id == id; };

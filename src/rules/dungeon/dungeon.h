@@ -50,8 +50,8 @@ class Dungeon {
   // Opens it with its starting cash. Does nothing when it is open. False when it was refused.
   [[nodiscard]] bool TriggerUnlock();
 
-  // For a transaction that stores when the player was last here. From 2038 on, the old time stays: a future one would
-  // end the income away for ever.
+  // For a transaction that stores when the player was last here. From 2038 on, the old time stays: one so far ahead
+  // would end the income for absences for ever.
   int32_t NewLeaveTime() const;
 
   // ---- cash. What is earned and spent here is stored now and then; rewards that others store count at once.
@@ -60,7 +60,7 @@ class Dungeon {
 
   // Stores cash, crystals, levels and time as they are now. False when something was refused.
   bool Save();
-  // Taps have stored cash whose crystals still lie in the last save: a game that ends now would earn it again.
+  // Taps have stored new cash, but the last save still holds its crystals: a game that ends now would earn it again.
   bool IsSaveDue() const { return isSaveDue_; }
   enum class TapAge : uint8_t { Any, OverASecond };
   bool StoreTaps(TapAge which);

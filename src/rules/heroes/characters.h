@@ -11,7 +11,7 @@ struct Characters final : Asset {
   std::vector<AssetRef<HeroConfig>> characterConfigList;  // whom the player can own
   std::vector<AssetRef<HeroConfig>> enemyConfigList;
 
-  // Heroes before enemies; null when there is no such kind. The second one expects it and logs that.
+  // Heroes before enemies; null when there is no such kind, which `GetCharacterConfig` also logs.
   const HeroConfig* Find(std::string_view heroId) const;
   const HeroConfig* GetCharacterConfig(std::string_view heroId) const;
   // As the library shows the player's heroes: by class, the common ones first.

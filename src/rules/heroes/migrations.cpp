@@ -16,8 +16,8 @@ static const Logger kLog("Migration");
 static constexpr const char* kHeroMigrationId = "migration_0.17.0";
 static constexpr const char* kGearMigrationId = "GearMigration_AttributeRework";
 
-// Each part of a long migration notes it as done. So two more notes stand around the parts, and one that was cut short
-// is done again.
+// A long migration takes several transactions, and the first of them already notes it as done. So one more note is made
+// before and one after them all. Where the last is missing, the migration was cut short and is done again.
 static std::string Begun(const char* migrationId) { return std::string(migrationId) + "/begun"; }
 static std::string Ended(const char* migrationId) { return std::string(migrationId) + "/ended"; }
 
@@ -63,7 +63,7 @@ bool GearMigration_v0_29_0::ShouldMigrate(const GameDatabase& db) {
   return IsMigrationDue(db, kGearMigrationId, {0, 28, 0});
 }
 
-// The steps that the effects of old had. What is not here begins with the least effect.
+// The step that gives the old effect. An attribute that is not in the table begins with the least effect.
 static int32_t StepOf(const GearEnchantmentData& enchantment) {
   struct Row {
     HeroAttributeType type;

@@ -7,7 +7,7 @@
 namespace morvane::rules {
 
 // For every `ShouldMigrate`: whether the game began with that version or an older one, and the repair is not yet noted
-// as done. An install version that nobody can read never is.
+// as done. An unreadable install version asks for no repair.
 bool IsMigrationDue(const GameDatabase& db, const char* migrationId, const std::vector<int32_t>& lastVersion);
 
 // Up to 0.16: heroes could be less rare than their kind.

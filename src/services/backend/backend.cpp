@@ -21,7 +21,7 @@ Backend::Backend(TransactionDBManager& db, SecretStore& secrets, Files& files, c
       db_(db),
       secrets_(secrets),
       authoredValues_(settings.authoredValues) {
-  // Who began to wait while the download ran has a number of the game that is gone now.
+  // Whoever began to wait during the download waits for a transaction of the game that has been replaced.
   replaced_ = db.StateChanged.Connect([this] {
     if (db_.CurrentState() != TransactionDBManager::State::Server_Recovery) return;
     acknowledged.Clear();
@@ -72,7 +72,7 @@ void Backend::SignOut() {
 
 Restore Backend::BeginRestore(UserData whose, const std::string& letter) {
   std::function<void()> hideLetter;
-  if (!letter.empty() && user.HasAuthToken()) {  // which nobody else's token can do
+  if (!letter.empty() && user.HasAuthToken()) {  // only the player's own token can hide it
     hideLetter = [this, letter, token = user.AuthToken()] { messages.HideMessage(letter, token); };
   }
   SignOut();

@@ -19,7 +19,7 @@ class Backend : public One<Backend> {
   struct Settings {
     std::string url;  // as `webSocketURL`; empty: there is no server. The database must have been told the same
     Network* network = &RealNetwork();
-    const ServerConfigData* authoredValues = nullptr;  // hold in a game without a server
+    const ServerConfigData* authoredValues = nullptr;  // for a game without a server
     std::string platform;
   };
   Backend(TransactionDBManager& db, SecretStore& secrets, Files& files, const Clock& clock, const Settings& settings);
@@ -30,7 +30,7 @@ class Backend : public One<Backend> {
   void StartSync();
   void StartTelemetry();
 
-  // Forgets the user, his messages, the sync and who waits for it, and ignores all their replies that are still on
+  // Forgets the user, his messages, the sync and whoever waits for it, and ignores all replies that are still on
   // their way. The next boot begins anew.
   void SignOut();
   // Signs out, and fetches the game of this user to take the place of the one that is here. The letter that asked for

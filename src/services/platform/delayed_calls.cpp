@@ -9,7 +9,7 @@ void DelayedCalls::After(double seconds, std::function<void()> call) {
   waiting_.push_back({clock_.SteadySeconds() + seconds, std::move(call)});
 }
 
-// What a call asks for waits for the next frame.
+// Calls that are added by a call wait for the next frame.
 void DelayedCalls::Step() {
   std::vector<std::function<void()>> due;
   std::erase_if(waiting_, [&](Entry& entry) {

@@ -54,7 +54,7 @@ void HouseStore::Books::Serialize(Archive& ar) {
   ar("sales", sales);
   ar("open", open);
   if (version >= 2) return ar("owned", owned);
-  std::vector<std::string> products;  // the first version forgot their sales
+  std::vector<std::string> products;  // the first version stored these without their sales
   ar("owned", products);
   for (const std::string& id : products) {
     const auto sale = std::ranges::find(open, id, &Sale::productId);
@@ -62,7 +62,7 @@ void HouseStore::Books::Serialize(Archive& ar) {
   }
 }
 
-// Books that make no sense are kept aside. False when they may still be good.
+// Damaged books are put aside. False when that fails, or when they cannot be read now but may still be good.
 bool HouseStore::ReadBooks() {
   if (!files_.Exists(kBooksFile)) return true;
   const std::optional<std::string> bytes = files_.Read(kBooksFile);
@@ -129,7 +129,7 @@ void HouseStore::Reply(const std::string& productId, Answer answer) {
   PurchaseFailed(question.key(), answer == Answer::Cancel ? "UserCancelled" : "PaymentDeclined");
 }
 
-// It is sold when it stands in the books on disk. The time keeps ids apart when the books were lost.
+// It counts as sold once it stands in the books on disk. The time keeps ids unique even when the books were lost.
 void HouseStore::Sell(const StoreProduct& product, std::string developerPayload) {
   Books books = books_;
   books.sales += books.sales < INT32_MAX;

@@ -64,7 +64,7 @@ class HouseStore final : public Store, public One<HouseStore> {
   struct Books {
     int32_t sales = 0;
     std::vector<Sale> open;
-    std::vector<Sale> owned;  // of products that are sold once: who asks for one again gets it back
+    std::vector<Sale> owned;  // of products that are sold once: whoever asks for one again gets it back
     void Serialize(Archive& ar);
   };
   bool ReadBooks();

@@ -18,7 +18,7 @@ void OpenPurchases::Add(std::shared_ptr<Purchase> paid) {
     return entry.purchase->report.transactionId == paid->report.transactionId;
   };
   const auto known = std::ranges::find_if(entries_, isIt);
-  if (known != entries_.end()) {  // the player has asked for it once more, and watches that now
+  if (known != entries_.end()) {  // the player asked for it again, and watches the new request
     paid->state = known->purchase->state;
     known->purchase = std::move(paid);
     return;
@@ -69,7 +69,7 @@ bool OpenPurchases::Settle(Entry& entry, const MainConfig& config) {
   return false;
 }
 
-// Other progress has taken the place of that in which it was recorded. Subscriptions leave no trace in any.
+// Whether the progress in which it was recorded has been replaced. Subscriptions leave no trace there.
 bool OpenPurchases::IsLost(const Purchase& purchase) const {
   return purchase.state == Purchase::State::Recorded &&
          purchase.report.product.type != PremiumPurchaseType::Subscription &&

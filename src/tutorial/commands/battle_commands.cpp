@@ -23,7 +23,7 @@ static bool CanBeChosen(const BattleContext& battle, const std::string& heroId) 
                              [&](const HeroRef& hero) { return hero->heroId == heroId && !IsDead(states, hero->id); });
 }
 
-// Also when nobody can select him: the player must never be caught here.
+// Also when nobody can select him: the player must never be caught in a lesson.
 bool SelectHeroCommand::IsFinished() const {
   const BattleContext* battle = BattleContext::Instance();
   if (!battle) return false;
@@ -39,7 +39,7 @@ void ShowFormationTutorial::OnEnter(StateMachineContext&) {
   BlockAllBut({});
 }
 
-// Nor here, with less than two who can change places.
+// Also when there are no two who could change places.
 bool ShowFormationTutorial::IsFinished() const {
   const BattleContext* battle = BattleContext::Instance();
   if (!battle) return isDone_;
@@ -62,7 +62,7 @@ void WaitForAbility::OnEnter(StateMachineContext&) {
   until_ = kNever;
 }
 
-// Just before the first who is ready acts: then the energy bar is still full.
+// Until just before the first hero who is ready acts: then his energy bar is still full.
 void WaitForAbility::Update(StateMachineContext&) {
   constexpr double kBefore = 0.125;  // seconds
   BattleContext* battle = BattleContext::Instance();
@@ -77,7 +77,7 @@ void WaitForAbility::Update(StateMachineContext&) {
   }
 }
 
-// Nor here, when the battle is over before anybody is ready.
+// Also when the battle is over before anybody is ready.
 bool WaitForAbility::IsFinished() const {
   BattleContext* battle = BattleContext::Instance();
   const BattleSimulation* simulation = battle ? battle->Director().Simulation() : nullptr;

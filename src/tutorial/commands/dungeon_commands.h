@@ -4,7 +4,7 @@
 
 namespace morvane::tutorial {
 
-// The camera flies along with a wisp, and the player cannot move it, until the other command ends that.
+// The camera flies along with a wisp, and the player cannot move it, until the command below ends that.
 class FollowWispTutorialStartCommand final : public PlainCommand {
  public:
   void OnEnter(StateMachineContext&) override;
@@ -26,7 +26,7 @@ class SetDungeonBattleStateLatestArea final : public InstantCommand {
 class UpgradeAreaUntilLevel final : public ICommand, public NamesParts {
  public:
   std::string locationId, dungeonId, areaId;
-  NumericComparator comparator = NumericComparator::less;  // is stored, but "at least" holds
+  NumericComparator comparator = NumericComparator::less;  // is stored, but always taken as "at least"
   int32_t level = 0;
   bool ignoreBackButton = false;
   std::vector<std::string> interfaceIds;

@@ -24,7 +24,7 @@ class CardWalk : public ICommand {
   Connection clicked_;
 };
 
-// On the fusing screen: to the first rare hero who can be fused, or to those who are to go for him.
+// On the fusing screen: to the first rare hero who can be fused, or to those who are given away for him.
 class DynamicFusingTutorial final : public CardWalk {
  public:
   enum class Phase : int32_t { SelectHero, SelectSacrifice };

@@ -38,7 +38,7 @@ class VillageSiegeStaminaFullCondition final : public HuntCondition {
   bool Holds(const VillageHunt& hunt) const override;
 };
 
-// It is open, and no run through this one is under way.
+// The labyrinth is open, and no run of `instanceConfig` can be continued.
 class LabyrinthResetOrUnlockedCondition final : public ICondition {
  public:
   AssetRef<LabyrinthInstanceConfig> instanceConfig;

@@ -26,7 +26,7 @@ class LocalTutorialIdCondition final : public RecordCondition {
   bool IsRecorded() const override;
 };
 
-// It was never done on this computer, or so long ago.
+// It was never done on this computer, or at least `delayMinutes` ago.
 class LocalRepeatableTutorialIdCondition final : public ICondition {
  public:
   AssetRef<TutorialConfig> tutorial;

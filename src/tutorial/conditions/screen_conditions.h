@@ -39,7 +39,7 @@ class MenuCondition final : public ICondition {
 };
 EnumNames NamesOf(MenuCondition::Types);
 
-// For so many seconds the scene has been in sight without a menu, a script or a finger on it. A tutorial that waits for
+// For `seconds` the scene has been in sight without a menu, a script or a finger on it. A tutorial that waits for
 // this interrupts nothing, and lets the player arrive from a battle where he left.
 class QuietMomentCondition final : public ICondition {
  public:

@@ -44,7 +44,7 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
  public:
   using State = FiniteState<SimpleCamera>;
 
-  // Ends the one that it has. With none it stands still.
+  // Replaces its state. Without one it stands still.
   void SetState(std::shared_ptr<State> state) { states_.SwitchState(std::move(state)); }
 
   void ApplyConfig(const SimpleCameraConfig& config);
@@ -52,7 +52,7 @@ class SimpleCamera final : public Component, public One<SimpleCamera> {
 
   void SetTargetPosition(glm::vec3 point) { intendInfo.targetPosition = point; }
   void StandAt(glm::vec3 point);  // at once, as near to it as the player may drag the camera
-  void ApplyRadius(const SimpleCameraConfig& config) { radius = config.radius; }  // and it eases back from there
+  void ApplyRadius(const SimpleCameraConfig& config) { radius = config.radius; }  // jumps there, and eases back
   void SetRadius(float zoomFactor);
   void SetRadiusValue(float value) { radius = intendInfo.radius = value; }
   void SetLensShift(glm::vec2 shift) { targetLensShift_ = shift + defaultLensShift_; }

@@ -16,7 +16,7 @@ class TouchCameraInputHelper {
   std::optional<glm::vec2> CheckClicked() const;
   struct Panning {
     glm::vec2 position;
-    glm::vec2 delta;  // against the way of the finger
+    glm::vec2 delta;  // opposite to the way of the finger
   };
   std::optional<Panning> CheckPanning() const;  // also while the finger rests
   struct Pinch {

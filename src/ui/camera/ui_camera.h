@@ -29,7 +29,7 @@ class UiCamera final : public Component {
 
   Part<Camera> uiCamera_;
   Part<SceneObject> cameraFocusPoint_;
-  Part<Image> rawImage_;  // with one, it shows itself there by itself
+  Part<Image> rawImage_;  // when set, it draws there without being asked
   float resolutionFactor_ = 1;
   Ref<Image> image_;
 };

@@ -71,7 +71,7 @@ void StatefulButton::OnStateChanged(Selectable::State state) {
 
 // ---- presses
 
-// The first click of a double click may have spent the last that there was. Nobody asked for more.
+// When the first click of a double click has spent all that there was, the second must not say what is missing.
 void StatefulButton::OnClick(const Pointer& pointer) {
   if (state_ || !pointer.isSecondClick) Selectable::OnClick(pointer);
 }

@@ -40,7 +40,7 @@ class StatefulButton final : public Selectable {
   void SetState(bool enabled);
   bool State() const { return state_; }
 
-  // One of several that lead somewhere, where the player is now.
+  // Of several buttons that lead to places, the selected one leads to where the player is now.
   void SetSelected(bool selected);
 
   // Without a pressed one, the sprite stays when it is pressed.

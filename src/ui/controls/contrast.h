@@ -9,7 +9,7 @@ inline constexpr Color kCardColor{0x36, 0x44, 0x6f};  // the lightest of the dar
 
 // From 1 for the same colour to 21 for black and white.
 float Contrast(Color a, Color b);
-// The colour of a frame, as much lighter as words on a card need it.
+// The colour of a frame, made light enough for words on a card.
 Color TextTone(Color color);
 
 }  // namespace morvane::ui

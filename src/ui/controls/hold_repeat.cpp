@@ -7,7 +7,7 @@ namespace morvane::ui {
 static constexpr float kShortestDelay = 0.01f;
 static constexpr float kLongestStep = 0.5f;  // after a long frame nobody wants hundreds of presses
 
-// None a second: it waits until it is let go, and the press after that counts again.
+// At 0 taps a second a held button presses nothing more. Once it has been let go, the next press counts again.
 void HoldRepeat::SetTapHoldDelay(float tapsPerSecond) {
   holdDelay = std::max(1 / tapsPerSecond, kShortestDelay);
   SetFastTapHoldDelay(2 * tapsPerSecond);

@@ -3,7 +3,7 @@
 //
 //   value levelText: "Level ##1##"          levelText->SetText(12);
 //
-// Links in a text open when they are tapped, unless somebody listens: then they may be any words.
+// Links in a text open in the browser, unless somebody listens to `LinkClicked`: then they may be any words.
 #include <optional>
 #include <string>
 #include <string_view>

@@ -23,7 +23,7 @@ class Poolable : public Component {
   virtual void OnPooledInit() {}     // taken out, but not active yet
   virtual void OnPooledRelease() {}  // put back, but still active
 
-  // For what goes by itself. It is forgotten when the copy is taken out anew.
+  // For copies that go back by themselves. Taking the copy out anew cancels it.
   void ReleaseAfter(float seconds) { untilRelease_ = seconds; }
   void Update() override;
 

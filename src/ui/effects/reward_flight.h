@@ -20,7 +20,7 @@ class BezierRewardFx final : public FullScreenFX {
   glm::vec2 PointAt(float t, glm::vec2 bend) const;
 
   std::vector<Part<Image>> icons_;
-  Part<Widget> bezierPoint_;  // the curve leads past it; without one it bends by chance
+  Part<Widget> bezierPoint_;  // the curve leads past it; without one it bends at random
   Part<Burst> arrival_;
   AudioClipWithVolumeConfig claimSFX_, claimedSFX_;
   float length_ = 1;

@@ -17,7 +17,7 @@ void WorldFxInstance::Serialize(Archive& ar) {
   ar("disabledAtGraphicsLevel", disabledAtGraphicsLevel_);
 }
 
-// There may be several, and an effect is hidden with its own.
+// There may be several scenes, and an effect is hidden with its own.
 static SceneObject& SceneOf(const SceneObject& at) {
   const World& world = at.GetWorld();
   const auto scene = std::ranges::find_if(world.Root().Children(), [&](const auto& top) { return at.IsInside(*top); });

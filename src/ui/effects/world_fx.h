@@ -20,7 +20,7 @@ class WorldFxInstance : public Poolable {
   std::vector<GraphicsLevel> disabledAtGraphicsLevel_;
 };
 
-// Where this object stands. At levels of graphics that go without it, nothing is seen, and it answers null.
+// Plays it where `at` stands. Null at the levels of graphics that go without this effect.
 WorldFxInstance* SpawnFx(TemplateRef<WorldFxInstance> which, const SceneObject& at);
 
 }  // namespace morvane::ui

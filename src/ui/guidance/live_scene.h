@@ -3,7 +3,7 @@
 
 namespace morvane::ui {
 
-// A scene in which things go on by themselves, such as a fight. The guide asks it before he thinks the player caught.
+// A scene in which things go on by themselves, such as a fight. It is asked before the player is taken to be stuck.
 class LiveScene : public One<LiveScene> {
  public:
   virtual ~LiveScene() = default;

@@ -13,7 +13,8 @@ namespace morvane::ui {
 
 class TutorialUIManager : public One<TutorialUIManager> {
  public:
-  // All, until some are allowed. Whoever ends late lifts the block by its number: by then it may be another one.
+  // Blocks all buttons, until some are allowed. Answers the number of this block: a command that may end late lifts it
+  // by that, and so leaves a later block alone.
   int BlockButtons();
   void AllowButton(std::string id) { allowedButtons_.insert(std::move(id)); }
   void UnblockButtons() { blockButtons_ = false; }

@@ -14,7 +14,7 @@
 
 namespace morvane::ui {
 
-// What makes a component known. It is a member of it.
+// Makes a component known by an id, as a member of it.
 class UiElement {
  public:
   explicit UiElement(Component& owner) : owner_(owner) {}
@@ -32,7 +32,7 @@ class UiElement {
 
   // A press on it: false when its screen closes, or a tutorial waits for another one. Otherwise the click is reported.
   bool TakePress();
-  // Acts whatever a tutorial asks for.
+  // It can be pressed whatever a tutorial allows.
   bool ignoreTutorial = false;
 
   SceneObject& Object() const { return owner_.Object(); }

@@ -28,7 +28,7 @@ class PerformanceManager : public One<PerformanceManager> {
   void SetGraphicsLevel(GraphicsLevel level);
   void SetFrameRate(FrameRateLevel level);
   GraphicsLevel CurrentGraphicsLevel() const { return currentGraphicsLevel_; }
-  // What cameras of the interface see is drawn so much smaller, and stretched: only when the player wants it.
+  // The scale at which interface cameras draw before their picture is stretched. Only the player's choice counts.
   float RenderScale() const { return ScaleOf(chosenGraphicsLevel_); }
 
   void EnterScene(SceneMapping scene);

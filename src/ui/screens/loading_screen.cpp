@@ -38,7 +38,7 @@ Routine LoadingScreenContext::Cover(std::function<void()> onClosed) {
   if (onClosed) onClosed();
 }
 
-// Who taps fast would else press what lies in the new scene where a button was in the old one.
+// Without the wait a fast finger would press what lies in the new scene where a button was in the old one.
 Routine LoadingScreenContext::Release() {
   constexpr float kOpening = 0.1f, kMoment = 0.4f;
   co_await Seconds(kOpening + kMoment);

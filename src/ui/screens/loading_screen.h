@@ -21,7 +21,7 @@ class LoadingScreenContext final : public Component, public One<LoadingScreenCon
   // Also takes back what was asked for last and has not run yet.
   static void StopLoading();
 
-  // Taps and the back key count no more, and still not for a moment after it has opened.
+  // Whether taps and the back key are ignored: while it covers the scene, and for a moment afterwards.
   static bool BlocksInput();
 
   void Serialize(Archive& ar) override;

@@ -22,7 +22,7 @@ void IScreen::Show(bool firstTime) {
       Keep(controller_->IsAboveMenus() ? backButton->AddCallbackAboveMenus(Object(), leave)
                                        : backButton->AddCallback(leave));
     }
-    // A smaller screen may lie on it: that one goes first. Once it fades out itself, the others may be new.
+    // A smaller screen on top of this one goes first. Once this one fades out, what lies on top may be new, and stays.
     const auto leaveAll = [this, leave] {
       if (!isDisposed_ && controller_->CloseAbove(*this)) leave();
     };

@@ -53,7 +53,7 @@ class IScreen : public Component {
   // The player wants to leave, by the close button, a tap beside the screen, or the back key.
   virtual void OnDefaultCloseAction() { Close(); }
 
-  // Tells whoever opened it, then goes. What happens to it afterwards counts no more.
+  // Tells whoever opened it, then goes. What happens to it afterwards no longer counts.
   void Close() { CloseWith(nullptr); }
   void CloseWith(const std::function<void()>& answer);
 

@@ -52,7 +52,7 @@ void ScreenController::Push(const Template* kind, std::function<void(IScreen&)> 
 void ScreenController::Pop(const Template* kind, std::function<void()> done) {
   requests_.push_back({.kind = kind, .done = std::move(done)});
   const auto open = Find(requests_.back());
-  if (open != stack_.end() && open->screen) open->screen->isDisposed_ = true;  // taps on it count no more
+  if (open != stack_.end() && open->screen) open->screen->isDisposed_ = true;  // taps on it no longer count
   Work();
 }
 

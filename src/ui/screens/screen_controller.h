@@ -73,7 +73,7 @@ class ScreenController final : public Component {
   void Push(const Template* kind, std::function<void(IScreen&)> init);
   void Pop(const Template* kind, std::function<void()> done);
   void Pop(const Open& open, std::function<void()> done);
-  // What the answer asks for comes when the screen has gone.
+  // Screens that `answer` opens come when this one has gone.
   void Close(const IScreen& screen, const std::function<void()>& answer);
 
   void Awake() override;

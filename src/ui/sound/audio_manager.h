@@ -18,12 +18,13 @@ class AudioManager : public One<AudioManager> {
   void SetSfx(bool on) { mixer_.SetDecibels(Bus::Effects, on ? 0 : kSilence); }
 
   void PlayMusic(const AudioClipWithVolumeConfig& track);  // what plays already plays on
-  // The player is somewhere else now. Who only looks in still hears the tune of where he came from.
+  // The player has gone to another place. Its music takes over from that of the last place after ten seconds, so that
+  // the old tune goes on when he only looks in.
   void EnterPlace(const AudioClipWithVolumeConfig& itsMusic);
   void PlayMusicOfPlace() { PlayMusic(place_); }  // after a battle
   void PlayMusicOneShot(const AudioClipWithVolumeConfig& jingle);
-  // Which of several variants is heard: during a frame the same one for all who ask. So the mixer plays equal blows
-  // once.
+  // Which of several variants of a sound is heard. It is the same one for a whole frame, so that the mixer plays equal
+  // blows once.
   size_t Choose(size_t count) const { return choice_ % count; }
   void FadeMusicVolume(float seconds, float volume) { mixer_.Fade(Bus::MusicGroup, volume, seconds); }
 

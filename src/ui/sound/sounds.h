@@ -17,7 +17,7 @@ struct AudioClipWithVolumeConfig {
   void Serialize(Archive& ar);
 };
 
-// Several sounds for the same thing, of which each time another one is heard.
+// Several sounds for the same thing, of which one is chosen each time.
 struct SoundEvent {
   std::vector<AudioClipWithVolumeConfig> audioClips;
 

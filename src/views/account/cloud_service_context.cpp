@@ -39,7 +39,7 @@ void CloudServiceContext::Update() {
   }
 }
 
-// Only the older game leaves the player a choice: nobody else has played, and his own is whole.
+// Only when the server's game is the older one may the player keep his own: nobody else has played, and his is whole.
 void CloudServiceContext::ShowValidationError() {
   GameDBService& sync = Backend::Instance()->sync;
   const bool isDenied = sync.ValidationError() == ValidationErrorType::ServerDenied;

@@ -128,7 +128,7 @@ void BattleContext::OpenHeroSelection() {
 
 // ---- the fight
 
-// Who has fallen keeps his place for the day when he is woken, unless somebody else took it.
+// A fallen hero keeps his place until he can fight again, unless somebody else has taken it.
 std::vector<std::string> BattleContext::ChosenFormation() const {
   std::vector<std::string> chosen = Heroes().HeroIds();
   const std::vector<HeroStateData> states = HeroStates();
@@ -280,7 +280,7 @@ void BattleContext::Report(BattleResult result) {
   SendTracking();
 }
 
-// What was accepted before is not offered again.
+// Runs again after a refusal, and then leaves out the health that is stored already.
 bool BattleContext::Store(BattleResult result) {
   const PreparedBattle& battle = *config_->battle;
   if (result != BattleResult::Cancel && !isHealthStored_) {

@@ -47,7 +47,7 @@ struct BattleContextConfig {
   TemplateRef<PlaceMark> sceneReference;  // where it is fought
   BattleRef battle;                       // against whom, and what is stored of it
   std::vector<HeroRef> availableHeroes;
-  std::vector<std::string> formation;  // ids of heroes by slot; others than theirs mark an empty one
+  std::vector<std::string> formation;  // hero ids by slot; any other text marks an empty one
   SceneMapping returnScene = SceneMapping::Dungeon;
   bool tutorialBattle = false;
   bool sandboxModeEnabled = false;  // see scene/sandbox.h

@@ -5,7 +5,7 @@
 //   StartBattle(MakeBattle(&BattleContextScreenConfigs::huntBattles, scene, hunt.PrepareBattle(index)),
 //               WayBack(DungeonReturnConfig::ReturnType::VillageHunt));
 //
-// Who does not come from the main scene sets `returnScene` and names no way back.
+// A battle that does not start from the main scene sets `returnScene`, and needs no way back.
 #include "views/battle/handover.h"
 #include "views/common/return_records.h"
 

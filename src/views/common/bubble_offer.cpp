@@ -21,7 +21,7 @@ static void MakeRoom(bool room) {
   room ? NotifyAll(HideNavigation{}) : NotifyAll(ShowNavigation{});
 }
 
-// The timer of a boost shows itself.
+// Nothing flies for a boost: its timer appears by itself.
 static void PlayRewardFx(const AdBubbleConfig& bubble, glm::vec2 from) {
   if (bubble.adBubbleType == AdBubbleType::Cash) PlayFx(LookOf(DungeonCurrencyType::MainCurrency), from);
   if (bubble.adBubbleType == AdBubbleType::XP) PlayFx(LookOf(InventoryCurrencyType::XP), from);

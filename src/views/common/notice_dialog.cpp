@@ -14,7 +14,7 @@ void NoticeDialog::OnShow(bool firstTime) {
   guard_.Start(*this);
   if (!firstTime) return;
   messageText_->SetText(config.text);
-  Listen(messageText_->LinkClicked, [](const std::string&) {});
+  Listen(messageText_->LinkClicked, [](const std::string&) {});  // or a link in a letter would open the browser
   Listen(okButton_->Clicked, [this] { Answer(true); });
   Listen(cancelButton_->Clicked, [this] { Answer(false); });
 }

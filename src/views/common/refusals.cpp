@@ -11,7 +11,7 @@ void RetryUntilStored(std::function<bool()> attempt, std::function<void()> then)
   if (RefusalBox* box = RefusalBox::Instance()) box->waiting_.push_back({std::move(attempt), std::move(then)});
 }
 
-// What a scene could not tell any more, since it ended with the refusal. The next one does.
+// A refusal whose box the player had not read when its scene ended. The next scene tells of it.
 struct UntoldRefusal {};
 
 void RefusalBox::Awake() {

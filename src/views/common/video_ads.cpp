@@ -97,7 +97,7 @@ void VideoAdMessageBox::OnShow(bool firstTime) {
   Listen(cancelButton_->Clicked, [this] { Close(VideoAdResult::Dismissed); });
 }
 
-// The banner below sells what makes videos needless.
+// The banner in the box sells a game without videos: the player may have bought that meanwhile.
 void VideoAdMessageBox::Update() {
   const bool isFree = VideoAdButton::HasNoAds();
   if (descText_) descText_->Object().SetActive(!isFree);

@@ -1,6 +1,6 @@
 #pragma once
 // Videos for rewards: the button that plays one, the box that offers one, and the card that gives a boost for one.
-// While no video is ready the button waits, and shows that. Who has paid to see no videos is rewarded at once.
+// While no video is ready the button waits, and shows that. Whoever has paid to see none is rewarded at once.
 //
 //   Listen(videoAdButton_->OnAdResult, [this] { PayReward(); });
 #include <optional>
@@ -26,7 +26,7 @@ class VideoAdButton final : public Component {
 
   void SetPlacementId(std::string placement) { placementId_ = std::move(placement); }
   void OverrideState(bool canBeUsed) { canBeUsed_ = canBeUsed; }  // the owner has something to give
-  // Without it, closing the owner is no refusal.
+  // When off, closing the owner is not reported as the refusal of a video.
   void SetDismissTrackingActive(bool active) { tracksDismissal_ = active; }
 
   void Serialize(Archive& ar) override;

@@ -27,7 +27,7 @@ static constexpr const char *kDungeon = "dungeon", *kWorldMap = "worldmap", *kVi
 
 // ---- the scene
 
-// Common heroes can be dismissed. Who has only a few should not think of it yet.
+// Common heroes can be dismissed. A player who has only a few of them is not reminded of it yet.
 static void SpareFewHeroes() {
   static constexpr size_t kFew = 6;
   HighlightManager* marks = HighlightManager::Instance();
@@ -160,7 +160,7 @@ void DungeonContext::Show(WorldState state, ScreenLink building) {
     case WorldState::Village:
       camera.ApplyConfig(village_->CameraConfig());
       camera.LoadIntention(kVillage);
-      // Who comes out of a building sees it first, and then all of the village.
+      // A player who comes out of a building sees that first, and then all of the village.
       if (const auto there = village_->PlaceOf(building)) camera.SetPivotPosition(*there);
       break;
   }

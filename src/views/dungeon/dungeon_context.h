@@ -1,7 +1,7 @@
 #pragma once
 // The main scene. It loads the dungeon in which the player is, and shows one of three views: that dungeon, the map of
 // the world, or the village. All else that happens there is a component of its own in `scenes/dungeon_v2.yaml`, which
-// hears of arrivals on the event bus (arrival.h).
+// hears of arrivals on the event bus (arrival_events.h).
 #include <optional>
 
 #include "foundation/base/one.h"

@@ -24,7 +24,7 @@ class Explorer {
     return run_.NextStep() == LabyrinthStep::FloorReward;
   }
 
-  // When all have fallen, and before the boss. True when anybody was healed.
+  // Called when all have fallen, and before the boss. True when anybody was healed.
   std::function<bool()> callForHelp = [] { return false; };
   std::string diary;
   int deaths = 0;

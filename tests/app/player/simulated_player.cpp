@@ -157,7 +157,7 @@ bool SimulatedPlayer::Summon(SummonType price) {
   return true;
 }
 
-// Who fights comes first; then those who will be given away for them one day.
+// Heroes of the team come first; then those who will be given away for them one day.
 bool SimulatedPlayer::Fuse() {
   const HeroList team = Team();
   const auto isInTeam = [&team](const HeroRef& hero) { return std::ranges::count(team, hero) > 0; };
@@ -180,7 +180,7 @@ bool SimulatedPlayer::Fuse() {
   return false;
 }
 
-// Gear first, then a level for who is behind the others.
+// Gear first, then a level for the hero who is behind the others.
 bool SimulatedPlayer::ImproveTeam() {
   GearManager& gear = game_.rules->gear;
   HeroList team = Team();
@@ -460,7 +460,7 @@ bool SimulatedPlayer::AnswerBubble() {
 
 // ---- cash
 
-// What holds the others back, the cheapest first; and all that has become cheap, since milestones are stars.
+// The cheapest part of the stage that holds the others back, or what has become cheap: milestones are stars.
 bool SimulatedPlayer::Upgrade(Dungeon& dungeon) {
   const BottleneckType slowest = dungeon.GetRates().GetBottleneckType();
   Upgradable* best = nullptr;

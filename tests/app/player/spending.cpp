@@ -15,7 +15,7 @@ namespace morvane::app {
 
 // ---- gems
 
-// None until the labyrinth opens: so long, all his gems go to the summoning portal.
+// None until the labyrinth opens: before that, all his gems go to the summoning portal.
 std::vector<SimulatedPlayer::Wish> SimulatedPlayer::Wishes() {
   GameRules& rules = *game_.rules;
   if (!rules.Section<LabyrinthConfig>().IsUnlocked(game_.database.Live())) return {};
@@ -70,7 +70,7 @@ bool SimulatedPlayer::SpendGems() {
 
 // ---- clearing out
 
-// Common heroes are fused until all of his team are rarer than those can become.
+// He keeps common heroes for fusing until all of his team are rarer than those can become.
 bool SimulatedPlayer::DismissCommons() {
   if (std::ranges::any_of(Team(), [](const HeroRef& hero) { return hero->rarity < Rarity::Epic; })) return false;
   HeroList commons = Heroes().GetAvailableHeroes();

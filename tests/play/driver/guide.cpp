@@ -38,7 +38,7 @@ bool Player::AwaitLesson(std::string_view name, double seconds) {
   return false;
 }
 
-// Until it is over, or he has done so many things. Answers how many he did.
+// Until the lesson is over, or he has done `mostSteps` things. Answers how many he did.
 int Player::FollowLesson(int mostSteps, bool takesPictures) {
   const TutorialConfig* const lesson = Lesson();
   const double end = clock_.SteadySeconds() + kLongestLesson;

@@ -191,7 +191,7 @@ Player::~Player() {
   }
 }
 
-// Until it knows the player's progress.
+// Returns when the game knows the player's progress.
 void Player::OpenGame(bool withIntro) {
   Game::Settings settings = {.size = window_,
                              .offScreen = true,
@@ -365,7 +365,7 @@ static std::string ProgressOf(GameDatabase game) {
   return ToBytes(game);
 }
 
-// Nothing that the game still does when it goes reaches its files. Yet all progress is there.
+// Nothing that the game still does when it goes reaches its files. Yet all progress must be there.
 void Player::Kill(std::string_view) {
   const std::string progress = ProgressOf(game_->database.Live());
   const MemoryFiles left = files_;
@@ -460,7 +460,7 @@ void Player::Pinch(std::string_view rest) {
   Frame();
 }
 
-// It is another one than the finger that taps, and stays while other steps are done.
+// Not the finger that taps: this one stays while other steps are done.
 static constexpr int kRestingFinger = 2;
 
 void Player::PutFinger(std::string_view name) {
@@ -539,7 +539,7 @@ void Player::ShowSheet(std::string_view rest) {
   ShowWritten(PictureSheet(folder, height, rest == "black"));
 }
 
-// "moves warrior_model", or "moves rat_king_model 2" for who needs more room.
+// "moves warrior_model", or "moves rat_king_model 2" for a figure that needs more room.
 void Player::ShowMoves(std::string_view rest) {
   const std::string_view figure = TakeWord(rest);
   static constexpr const char* kMoves[] = {"stand",   "isWalking", "attack0", "attack1",

@@ -7,7 +7,7 @@
 
 namespace morvane::app {
 
-// Each picture of a folder below content/pictures/, so many points high. Prints their names, row by row.
+// Each picture of a folder below content/pictures/, `height` points high. Prints their names, row by row.
 std::string PictureSheet(const std::string& folder, int height, bool inBlack);
 
 // The figure once for each move and tenth of a second: the first row is its first move. A boss needs double room.

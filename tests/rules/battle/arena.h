@@ -38,7 +38,7 @@ struct Arena {
     battle.isAutoBattle = true;
   }
 
-  // Somebody who hits once a second, in the middle of it, and stays where it is.
+  // A fighter who strikes once a second, in the middle of it, and stays where he is.
   HeroConfig& Type(double health = 100, double strength = 10) {
     HeroConfig& type = types.emplace_back();
     type.balancing.maxHp.baseValue = health;
@@ -84,7 +84,7 @@ struct Arena {
     }
     return found;
   }
-  // When messages of this kind came, up to a time.
+  // The times at which messages of this kind came, up to `end`.
   template <class M>
   std::vector<double> Times(double end) {
     std::vector<double> times;

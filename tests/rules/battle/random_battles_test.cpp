@@ -316,7 +316,7 @@ TEST(RandomBattles, ArePlayable) {
   }
 }
 
-// Who changes a rule of battles on purpose writes down here what comes out. Otherwise a seed is a promise.
+// A seed must always lead to the same battle. Only when a rule was changed on purpose, write the new results here.
 TEST(RandomBattles, AreTheSameOnEveryMachine) {
   const std::pair<uint32_t, const char*> golden[] = {
       {1, "4.393668 s, team 0, 379 messages, 75f973ec"},     {2, "59.985920 s, team -2, 3011 messages, 5c1a3706"},

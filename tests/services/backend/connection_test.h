@@ -78,7 +78,7 @@ struct ConnectionTest : testing::Test {
     }
     return found;
   }
-  // The server answers so many requests of that kind with this.
+  // The server answers the next `times` requests of that kind with this.
   template <class T>
   void AnswerWith(SocketDatagram reply, int times = INT_MAX) {
     server.intercept = [=](const SocketDatagram& request) mutable {

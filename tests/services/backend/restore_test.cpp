@@ -17,7 +17,7 @@ struct RestoreTest : LinkedDevice {
   }
   Restore::Result RestoreOwnGame() { return RestoreGameOf(device.Db().Live().user); }
 
-  // The server answers so when it is asked for one of these partitions.
+  // The server gives this answer when it is asked for one of these partitions.
   void AnswerWith(std::set<std::string> ids, std::function<SocketDatagram(const std::string& id)> answer) {
     server.intercept = [=](const SocketDatagram& request) {
       const auto* wanted = request.As<GetUserPartition>();

@@ -59,7 +59,7 @@ struct SocketTest : testing::Test, Network, AuthTokenProvider {
     incoming.push_back(std::move(text));
     Play(0.125);
   }
-  // Between two sendings of what is no ping.
+  // The seconds between two texts that were sent and are no pings.
   std::vector<double> Gaps() const {
     std::vector<double> times, gaps;
     for (size_t i = 0; i < sent.size(); ++i) {

@@ -191,7 +191,7 @@ TEST_F(SyncTest, AServerThatLostItsLatestDataGetsItAgain) {
   }
 }
 
-// It names what it holds, and has lost that by the time it is asked whose play it is. What it then refuses is one more
+// The server names what it holds, and has lost that when it is asked whose play it is. A refusal after that is one more
 // sign of the same trouble, not of another device.
 TEST_F(SyncTest, AServerThatLosesDataAgainAndAgainTakesNothingBack) {
   const std::string user = game->backend.user.UserId();
@@ -235,7 +235,7 @@ TEST_F(SyncTest, AServerThatRefusesEverythingTakesThePlayerBackTwiceAtMost) {
   EXPECT_TRUE(PlayUntilSynced());
 }
 
-// Each restore would cost him all that he has played since the one before.
+// Each restore would cost the player all that he has done since the one before.
 TEST_F(SyncTest, AServerThatRefusesForWeeksTakesNobodyBackAgain) {
   AnswerWith<ApplyTransactions>(SocketDatagram::Error("ERR_VALIDATION", 400));
   using enum ValidationErrorType;

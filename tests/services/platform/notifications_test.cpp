@@ -39,7 +39,7 @@ TEST_F(PlatformTest, AClickGoesBeforeTheSchedule) {
   EXPECT_EQ(notices.TryGetLastClickedNotificationName(), "fired");
 }
 
-// As one whose desktop has hung up: it takes calls and never answers.
+// The desktop hangs: it takes calls and never answers.
 TEST(DesktopNotifications, DoNotHoldUpTheEndOfTheGame) {
   const OwnFolder folder;
   const std::string path = folder / "bus";

@@ -201,7 +201,7 @@ TEST_F(Purchases, AreRecordedAgainAfterARestoreButOnlyOnce) {
   EXPECT_EQ(Gems(), 80);
   EXPECT_EQ(Open(), 1u);
 
-  Restore();  // it seems to refuse it
+  Restore();  // as if the server had refused the purchase
   Play(60);
   EXPECT_EQ(Gems(), 0);
   EXPECT_EQ(Open(), 1u);

@@ -56,7 +56,7 @@ TEST_F(BarsTest, OneCounterExplainsItselfAtATime) {
   }
 }
 
-// Who pays one gem sees one less.
+// A player who pays one gem sees one less.
 TEST_F(BarsTest, GemsAreCountedToTheLast) {
   Begin();
   Give({.hardCurrencyRewards = {{HardCurrencyType::Gems, 1234567}}});

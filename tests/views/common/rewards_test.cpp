@@ -45,7 +45,7 @@ TEST_F(RewardsTest, ShownOneByOneAndSentToTheirPlaces) {
   EXPECT_EQ(Flying(), 0);
 }
 
-// Whoever has just enough can pay. Who lacks a gem hears so, and may think again.
+// The exact number of gems is enough. A player who lacks one is told so, and may think again.
 TEST_F(RewardsTest, GemsForTime) {
   Begin();
   Give({.hardCurrencyRewards = {{HardCurrencyType::Gems, 49}}});

@@ -152,12 +152,12 @@ TEST_F(HeroScreensTest, GivesAwayWhoIsAsRareAsHeCanBe) {
   for (const char* type : {"support", "warrior"}) Own(type, 1, Rarity::RarePlus);
   OpenFusing();
   Play(0.5f);
-  EXPECT_EQ(Cards<HeroCard>(), 2);  // the drummer, and the place for who is chosen
+  EXPECT_EQ(Cards<HeroCard>(), 2);  // the drummer, and the place for the chosen hero
   Tap("hero_card.button");
   Tap("hero_card.button#2");
   Tap("hero_card.button#3");
   Tap("fusing.fusingBtn");
-  Play(0.5f);  // who taps twice has not read the question
+  Play(0.5f);  // a second tap at once is ignored: nobody has read the question by then
   Tap("fusing_question.fuseButton");
   Play(0.5f);
   EXPECT_EQ(drummer->rarity, Rarity::Epic);

@@ -67,7 +67,7 @@ struct AttackAction final : AbstractAction {
   ProjectileMessage ShotAt(const BattleEntity& attacker, const BattleEntity& target) const;
   // The hit arrives: at the target, or at all enemies around it.
   void Hit(BattleSimulation& battle, BattleEntity& attacker, BattleEntity& target) const;
-  // One victim's damage, and what comes along with it whatever the damage does.
+  // Deals one victim's damage, and all that comes along with it, whatever the damage did.
   void HitOne(BattleSimulation& battle, BattleEntity& attacker, BattleEntity& victim, bool isMainTarget) const;
 
  private:

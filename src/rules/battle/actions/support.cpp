@@ -148,7 +148,7 @@ void ShieldAction::OnCastPoint(BattleSimulation& battle, BattleEntity& caster, c
   }
 }
 
-// Once for each shield, and until the caster's own one breaks.
+// Runs once for each shield that is given, until the caster's own one breaks.
 Process ShieldAction::ChangeGains(BattleSimulation& battle, EntityRef caster) const {
   caster->AddPercentageBonus(SP_Factor_OnDamaged, spFactorOnDamaged);
   caster->AddPercentageBonus(SP_Factor_OnAttack, spFactorOnAttack);

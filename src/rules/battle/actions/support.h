@@ -22,13 +22,13 @@ struct HealAction final : SpecialCast {
   void OnCastPoint(BattleSimulation& battle, BattleEntity& healer, const Aim& aim) const override;
 };
 
-// Throws a totem amid its friends. It heals who stands near, in pulses, and then falls over.
+// Throws a totem amid the caster's friends. It heals those of them who stand near, in pulses, and then falls over.
 struct HealTotemAction final : SpecialCast {
   AssetRef<HeroConfig> totemConfig;
   float duration = 3;
   float totemRadius = 3;
   std::vector<float> healAmount;   // a pulse each, as shares of maximum health
-  StatusEffectList statusEffects;  // for who stands near at the end
+  StatusEffectList statusEffects;  // for those who stand near at the end
 
   void Act(BattleSimulation& battle, BattleEntity& caster) const override;
   void FillPlaceholders(std::string& text, const AttributeManager& attributes) const override;

@@ -40,7 +40,7 @@ std::unique_ptr<BattleSimulation> BattleTestConfig::CreateSimulation(const Battl
   return battle;
 }
 
-// An undecided battle is none that was lost.
+// A battle without a winner is not lost.
 void BattleTestConfig::Check(Problems& problems) const {
   if (!problems.Empty()) return;  // with broken parts nobody can fight
   if (team0.size() > team0Spawns.size()) return problems.Add("team0Spawns", "there are more fighters than places");

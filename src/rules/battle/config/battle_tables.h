@@ -1,5 +1,5 @@
 #pragma once
-// What fights and the strength of heroes are computed with, besides the hero types. Made once from the authored tables
+// The numbers for fights and for the strength of heroes, besides the hero types. Made once from the authored tables
 // and handed to whoever needs it. A default one has no advantages, no limits and no gear.
 #include <array>
 

@@ -85,7 +85,7 @@ struct SequentialEncounterConfig final : Asset {
   Waves GetWaves(int32_t index, HeroConfigList enemies) const;
   double GetPower(int32_t index, HeroConfigList enemies, const BattleTables& tables) const;
 
-  // Tells of milestones that the setup cannot fill.
+  // Reports milestones that the setup cannot fill.
   void CheckForMissingEnemyTypes(HeroConfigList enemies, Problems& problems) const;
   void Serialize(Archive& ar) override;
 };

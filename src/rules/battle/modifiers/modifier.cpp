@@ -230,7 +230,7 @@ static void HealByShare(BattleSimulation& battle, BattleEntity& entity, float sh
                                   .heal = entity.GetAttributeValue(HeroAttributeType::MaxHealth) * share});
 }
 
-// Whether this is the one time.
+// True only at the first notice at which all triggers hold.
 static bool IsDue(BattleModifier& modifier) {
   return !modifier.isActive && (modifier.isActive = modifier.CheckCondition());
 }

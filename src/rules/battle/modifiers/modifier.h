@@ -117,7 +117,7 @@ struct LifestealModifier final : AbstractBattleModifierConfig {
   void Serialize(Archive& ar) override;
 };
 
-// Once.
+// Gives action points, once.
 struct RegenerateActionPointsModifier final : AbstractBattleModifierConfig {
   int32_t actionPoints = 0;
   void OnChanged(BattleModifier& modifier) const override;
@@ -125,7 +125,7 @@ struct RegenerateActionPointsModifier final : AbstractBattleModifierConfig {
   void Serialize(Archive& ar) override;
 };
 
-// Once.
+// Heals, once.
 struct RegenerateHealthModifier final : AbstractBattleModifierConfig {
   float healPercentage = 0;
   void OnChanged(BattleModifier& modifier) const override;
@@ -133,7 +133,7 @@ struct RegenerateHealthModifier final : AbstractBattleModifierConfig {
   void Serialize(Archive& ar) override;
 };
 
-// Who should die lives on. Needs no notice.
+// Saves a fighter who would die, without waiting for a notice.
 struct SurvivalModifier final : AbstractBattleModifierConfig {
   float healPercentage = 0;
   void Start(BattleModifier& modifier) const override;

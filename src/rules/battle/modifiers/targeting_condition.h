@@ -29,7 +29,7 @@ struct HealthCondition final : AbstractTargetingCondition {
   void Serialize(Archive& ar) override;
 };
 
-// Of those who can be hurt.
+// Those with the least health, among all who can be hurt.
 struct LowestHealthCondition final : AbstractTargetingCondition {
   int32_t count = 0;
   void ApplyTargeting(std::vector<BattleEntity*>& entities, const BattleModifier& modifier) const override;

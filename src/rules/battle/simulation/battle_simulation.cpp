@@ -21,7 +21,7 @@ BattleSimulation::BattleSimulation(const BattleTables& tables, int32_t seed)
 BattleSimulation::BattleSimulation(const BattleTables& tables, std::unique_ptr<IRandomManager> random)
     : tables_(tables), random_(std::move(random)) {}
 
-// Fighters hold on to each other by what they are busy with.
+// The processes of fighters hold other fighters, which would keep them all alive.
 BattleSimulation::~BattleSimulation() {
   for (BattleEntity& entity : state_.Entities()) entity.Leave();
 }
@@ -122,8 +122,8 @@ bool BattleSimulation::Step(double horizon) {
   return true;
 }
 
-// The earliest; of several at once the first: the effects on a fighter, the fighter, the next one, last what belongs to
-// nobody.
+// The earliest event. Of several at the same time, the effects on the first fighter come first, then that fighter, then
+// the next one in the same way, and last what belongs to nobody.
 BattleSimulation::Event BattleSimulation::NextEvent() const {
   const double now = state_.Time();
   Event next;

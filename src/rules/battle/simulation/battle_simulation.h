@@ -55,7 +55,7 @@ class BattleSimulation {
 
   struct Report {
     std::span<const BattleMessage> messages;  // since the last report; valid until the next
-    std::optional<int32_t> remainingTeam;     // when only one still stands; told each time
+    std::optional<int32_t> remainingTeam;     // when only one still stands; in each report from then on
   };
   // Does what happens before the horizon, a battle time in seconds, in so many steps at most.
   Report Simulate(double horizon, int32_t steps = 150);
@@ -73,14 +73,14 @@ class BattleSimulation {
     }
     return message;
   }
-  // The message is told to everybody, then `target` answers it.
+  // All who listen get the message first, then `target` reacts to it.
   template <class M>
   void Send(BattleEntity& target, M message) {
     message.targetId = target.id;
     Notify(message);
     if (Reaches(target)) target.Take(*this, message);
   }
-  // Also to nobody.
+  // The target may be gone: those who listen get the message all the same.
   template <class M>
   void Send(EntityId target, M message) {
     if (BattleEntity* entity = state_.GetEntity(target)) return Send(*entity, message);
@@ -88,7 +88,7 @@ class BattleSimulation {
     Notify(message);
   }
   bool Reaches(const BattleEntity& entity) const { return isStarted_ && entity.takesMessages_; }
-  // Raises `lifesteal` before the target takes the damage.
+  // Whoever listens may raise `lifesteal` before the target takes the damage.
   void Send(BattleEntity& target, DamageMessage message);
   template <class M>
   Signal<M&>& On() {
@@ -106,7 +106,7 @@ class BattleSimulation {
     BattleEntity* owner = nullptr;
     const Process* process = nullptr;
     const AbstractAction* action = nullptr;
-    bool isSomebodyIdle = false;  // who may find something to do at any time
+    bool isSomebodyIdle = false;  // and may find something to do at any time
   };
   struct OwnedProcess {
     Process process;

@@ -8,8 +8,8 @@ namespace morvane::rules {
 
 class BattleState {
  public:
-  // for (BattleEntity& entity : state.Entities()): everybody, the dead too, in the order in which they came. Who comes
-  // while the loop runs is not in it.
+  // for (BattleEntity& entity : state.Entities()): everybody, the dead too, in the order in which they came. Those who
+  // come while the loop runs are not in it.
   class Range {
    public:
     explicit Range(const std::vector<EntityRef>& slots) : slots_(slots), end_(slots.size()) { SkipGaps(); }

@@ -18,7 +18,7 @@ namespace morvane::rules {
 
 struct AbstractStatusEffectConfig;
 
-// One fighter, in whatever battle. No two are ever alike.
+// The number of a fighter. No two fighters ever have the same, even in different battles.
 enum class EntityId : uint32_t { None };
 
 enum class AttackType : int32_t { Default, Special };

@@ -71,7 +71,7 @@ class [[nodiscard]] Process {
     handle_.promise().until = nullptr;
     handle_.resume();
   }
-  // Does what the process wanted done in this case.
+  // Calls what the process gave to `IfCancelled`.
   void Cancel() const {
     if (Done()) return;
     if (const auto call = std::exchange(handle_.promise().onCancel, nullptr)) call(handle_.promise().onCancelData);
@@ -102,7 +102,7 @@ struct WaitUntil {
   void await_resume() const {}
 };
 
-// co_await IfCancelled(release): what to do when something else ends the process, a variable of it. Takes no time.
+// co_await IfCancelled(release): takes no time. `release`, a variable of the process, is called when `Cancel` ends it.
 template <class Call>
 struct IfCancelled {
   explicit IfCancelled(const Call& release) : call(&release) {}

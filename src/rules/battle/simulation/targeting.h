@@ -14,7 +14,7 @@ using EntityList = std::vector<EntityRef, Reused<EntityRef>>;
 inline constexpr float kMaxRange = 1000;  // anywhere on the battlefield
 
 enum class TargetType : int32_t {
-  Default,  // who taunts, the opposite in the formation, then the nearest
+  Default,  // first the taunter, then the opposite in the formation, then the nearest
   Random,   // anywhere
 };
 EnumNames NamesOf(TargetType);
@@ -34,7 +34,7 @@ EntityList GetTargets(BattleSimulation& battle, const BattleEntity& entity, Targ
                       float range);
 // Whether `GetTargets` by default finds anybody.
 bool HasTarget(const BattleState& state, const BattleEntity& entity, float range);
-// Also who taunts from too far away does not matter here.
+// The same, as if nobody taunted.
 bool HasEnemyInRange(const BattleState& state, const BattleEntity& entity, float range);
 
 // Whom to walk to.

@@ -26,7 +26,7 @@ class CanUpgradeEquippedHero final : public PlainCondition {
   bool Evaluate() override;
 };
 
-// At least so many whose kind is common.
+// The player has at least so many heroes of common kinds.
 class CommonHeroCounter final : public ICondition {
  public:
   int32_t commonHeroesCount = 7;
@@ -37,7 +37,7 @@ class CommonHeroCounter final : public ICondition {
   Remembered<int64_t> owned_;
 };
 
-// Somebody whom the player would not miss.
+// There is a hero whom the player would not miss.
 class CanDismissUntrainedHero final : public PlainCondition {
  public:
   bool Evaluate() override;

@@ -13,7 +13,7 @@
 
 namespace morvane::rules {
 
-// He belongs to one of these.
+// The player belongs to one of these test groups.
 class ABGroupCondition final : public ICondition {
  public:
   BooleanComparator comp = BooleanComparator::isTrue;

@@ -37,8 +37,8 @@ struct DungeonAreaBalancing final : Asset {
   AssetRef<DungeonAreaCostAndProductionBalancing> costAndProductionBalancing;
   double costMultiplier = 1;
   int32_t maxLevel = 0;
-  // Which milestone's battle shows a key or a piece of the map among its rewards. What counts is won on the adventure
-  // map; quests take their goals from these levels, flag or not.
+  // Which milestone's battle shows a key or a piece of the map among its rewards; those that count are won on the
+  // adventure map. Quests take their goals from these levels, whatever the flags say.
   bool hasKey = false;
   int32_t keyAtLevel = 0;
   bool hasMapPiece = false;

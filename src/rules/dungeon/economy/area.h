@@ -23,7 +23,7 @@ class DungeonArea final : public Upgradable {
   int32_t MaxLevel() const override { return config.maxLevel; }
   const MilestoneAsset& Milestones() const override { return config.Milestones(); }
 
-  // ---- income. `boost` speeds battles up; without it, it is what does so now.
+  // ---- income. `boost` speeds battles up. The functions without it take the present boost.
   double GetIntervalInSeconds(double boost) const { return config.rewardTimeIntervalSeconds / boost; }
   double GetIntervalInSeconds() const;
   double GetIncomePerInterval(int32_t level, int32_t battleLevel) const;

@@ -54,7 +54,7 @@ class BoostManager {
   // What is left of it. It waits for its start when the clock was set back.
   TimeSpan GetDuration(GlobalBoostType type) const;
   double GetBoost(GlobalBoostType type) const;  // its factor while it is active, else 1
-  // Its factor over an absence. What began later than that does not count.
+  // Its factor over an absence. A boost only counts when it had begun before.
   TimeList GetBoostTables(GlobalBoostType type, DateTime from, TimeSpan span) const;
   // What heroes carry into battle while the shield is active, else null.
   const AdShieldModifierConfig* TryGetShieldModifier() const;

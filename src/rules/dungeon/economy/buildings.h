@@ -13,7 +13,7 @@ class Wisps final : public Upgradable {
   int32_t MaxLevel() const override;
   const MilestoneAsset& Milestones() const override { return config.Milestones(); }
 
-  // `boost` brings more wisps; without it, it is what does so now.
+  // `boost` brings more wisps. The functions without it take the present boost.
   int32_t GetCount() const { return config.GetCount(Level()); }
   int32_t GetBoostCount(double boost) const;
   int32_t GetBoostCount() const;
@@ -41,7 +41,7 @@ class Fountain final : public Upgradable {
   int32_t MaxLevel() const override;
   const MilestoneAsset& Milestones() const override { return config.Milestones(); }
 
-  // `boost` speeds conversions up; without it, it is what does so now.
+  // `boost` speeds conversions up. The functions without it take the present boost.
   double GetConversionDuration(double boost) const { return GetConversionDuration(Level(), boost); }  // in seconds
   double GetConversionDuration() const;
   double GetConversionAmount() const { return GetConversionAmount(Level()); }

@@ -2,7 +2,7 @@
 // The endless fight in an area: one of the player's heroes against two enemies at a time. An enemy lasts as long as the
 // area's interval, and leaves crystals when it falls.
 //
-// A view shows what is told: `State()` says who fights, `Messages()` what happened in this frame. When `Round()` has
+// What a view needs: `State()` says who fights, `Messages()` what happened in this frame. When `Round()` has
 // changed, everything began anew.
 #include <functional>
 #include <optional>

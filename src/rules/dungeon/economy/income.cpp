@@ -48,7 +48,7 @@ void Simulate(const IncomeRates& rates, std::span<const Pile> piles, double minu
   const double transported = rates.wisps * minutes;
   double stored = 0;
   for (const Pile& pile : piles) stored += pile.snapshot.crystals;
-  // Where nothing is produced, each pile loses as large a part.
+  // Where nothing is produced, all piles lose the same share.
   const auto shareOf = [&](const Pile& pile) {
     if (rates.battles > 0) return pile.production / rates.battles;
     return stored > 0 ? pile.snapshot.crystals / stored : 0;

@@ -93,7 +93,7 @@ void LiveDungeon::SpawnWisps(float seconds) {
   }
 }
 
-// It cannot carry anything yet when it chooses its first area, and so leaves that one out.
+// A new wisp cannot carry anything yet when it chooses its first area, and so it leaves that one out.
 void LiveDungeon::AddWisp(bool isAdView) {
   Wisp& wisp = wisps.emplace_back();
   wisp.id = ++lastWispId_;

@@ -68,7 +68,7 @@ class LiveDungeon {
   Signal<double> CashMade;  // by a conversion
 
   void Update(float seconds);
-  int GetStockSize(int sizes) const;            // the same for what waits at the fountain; 0 while it keeps up
+  int GetStockSize(int sizes) const;            // like `GetPileSize`, for the fountain; 0 while it keeps up
   LiveArea* FindArea(std::string_view areaId);  // null when it is not open
   const Wisp& GetTutorialWisp();                // the first one; comes at once when there is none
   void StopBattles();                           // all of the dungeon is done

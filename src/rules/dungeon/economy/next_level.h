@@ -1,6 +1,6 @@
 #pragma once
-// Crystals that an area makes, the wisps carry or the fountain converts in a minute: at any level, with the boosts of
-// now. What an upgrade is worth is the difference.
+// Crystals that an area makes, the wisps carry or the fountain converts in a minute: at any level, with the present
+// boosts. The difference between two levels is what an upgrade is worth.
 #include "rules/dungeon/economy/area.h"
 #include "rules/dungeon/economy/buildings.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Up to when a dungeon has earned, and what the player is still to get for the time that he was away. Each second is
-// counted once, also when the clock is turned back by less than a day. After more it had been wrong, and time counts
-// anew.
+// counted once, also when the clock is turned back by less than a day. A clock that is turned back further was wrong
+// before, and time counts anew.
 #include <optional>
 
 #include "foundation/time/date_time.h"
@@ -23,7 +23,7 @@ class TimeAway {
   explicit TimeAway(DateTime leaveTime) : countedUntil_(leaveTime) {}
 
   // ---- counting
-  // The player comes, or comes back. Answers since when he was away; none when it is not worth a thought.
+  // The player comes, or comes back. Answers since when he was away; none if he just left, or `now` cannot be stored.
   std::optional<DateTime> Return(DateTime now);
   bool HasArrived() const { return hasArrived_; }
   // Nobody has counted the last while: the window was minimised, or the computer slept.
@@ -33,7 +33,8 @@ class TimeAway {
   // ---- paying
   void Owe(const OfflineIncome& more);
   const std::optional<OfflineIncome>& Owed() const { return owed_; }
-  // Whether to double it, and what is added before he answers. All of that is owed once more if he says yes.
+  // The player is asked whether to double what is owed, and what comes until he answers. If he says yes, all of it is
+  // owed once more.
   void Ask() { asked_ = owed_; }
   const std::optional<OfflineIncome>& Asked() const { return asked_; }
   double AlreadyPaid() const;  // of that, because he left or was silent

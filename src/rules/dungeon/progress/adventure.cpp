@@ -33,7 +33,7 @@ int32_t AdventurePath::GetUnlockedTreasures() const {
   return count;
 }
 
-// The main points of all paths are counted through, each path up to its first key.
+// Main points are numbered from path to path. A path goes on where the one before it has its first key.
 std::string AdventurePath::GetPointName(int32_t point) const {
   const DungeonAdventureMainConfig& names = adventure.dungeon.game.Section<DungeonAdventureMainConfig>();
   const bool isBonus = config.battleConfig.at(static_cast<size_t>(point)).isBonus;

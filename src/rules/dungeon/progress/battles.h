@@ -1,5 +1,5 @@
 #pragma once
-// A battle as the battle scene fights it, and the battles by which the player gets on: those of the areas and of the
+// A battle as the battle scene fights it, and the battles that bring the player further: those of the areas and of the
 // adventure map, and in the same form those of the village. A battle is made whole before it is fought: enemies,
 // rewards, and what is stored when it is won.
 //
@@ -43,9 +43,9 @@ struct PreparedBattle {
   virtual std::vector<const AbstractBattleModifierConfig*> Modifiers() const { return {}; }  // for the player's team
   virtual bool CanRetry() const { return true; }  // when a battle has a price: whether it can be paid once more
 
-  // When it is refused, the next battle begins with the old one.
+  // When this cannot be stored, the next battle begins with the old formation.
   virtual void OnFormationSelected(const std::vector<std::string>&) const {}
-  // Those with an answer store something, and say whether they could. A battle whose start is refused does not begin.
+  // Those that answer a bool say whether they could store something. A battle whose start is refused does not begin.
   // How it ended is offered again until it is stored, and only then is the player told.
   [[nodiscard]] virtual bool OnStart() const { return true; }
   [[nodiscard]] virtual bool OnHealthResult(const std::vector<HeroStateData>&) const { return true; }  // won or lost
@@ -54,7 +54,7 @@ struct PreparedBattle {
 };
 using BattleRef = std::shared_ptr<const PreparedBattle>;
 
-// One that the player gets on by. It is tracked, and stored in one transaction.
+// A battle for progress. It is tracked, and stored in one transaction.
 struct ProgressBattle : PreparedBattle {
   explicit ProgressBattle(const GameRules& theGame) : game(theGame) {}
 

@@ -45,7 +45,7 @@ void MoveProgress(const LocationDungeon& dungeon, Moves& moves) {
   }
 }
 
-// Who never saw the old path won battles in the areas.
+// Players who never went the old path won their battles in the areas.
 void MoveAreaBattles(Dungeon& dungeon, Moves& moves) {
   for (const DungeonArea& area : dungeon.areas) {
     const int32_t battleLevel = area.Db().battleLevel;

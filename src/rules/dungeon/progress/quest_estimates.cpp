@@ -15,7 +15,7 @@ static void Add(QuestEstimate& sum, const DungeonArea& area, int32_t level) {
   sum.battlesRequired += area.Milestones().GetCurrentStage(level);
 }
 
-// Each area before that one is brought to its key. Without such an area, all are.
+// What it takes to bring each area before `goal` to its key; without a goal, all areas.
 static QuestEstimate UntilOpen(const Dungeon& dungeon, const DungeonArea* goal) {
   QuestEstimate sum;
   for (const DungeonArea& area : dungeon.areas) {
@@ -25,7 +25,7 @@ static QuestEstimate UntilOpen(const Dungeon& dungeon, const DungeonArea* goal) 
   return sum;
 }
 
-// The areas before the last one that has a piece.
+// What the areas before the last one with a map piece take.
 static QuestEstimate UntilLastMapPiece(const Dungeon& dungeon) {
   QuestEstimate sum, untilLast;
   for (const DungeonArea& area : dungeon.areas) {

@@ -146,7 +146,7 @@ std::string Quest::MakeAreaId() const {
   }
 }
 
-// All that there is to reach in a dungeon, now or in the end.
+// The steps that the player has reached in a dungeon, or all that there are.
 static int32_t CountSteps(const Dungeon& dungeon, bool isEnd) {
   const auto steps = [isEnd](const Upgradable& of) {
     return of.Milestones().GetCurrentMilestoneIndex(isEnd ? of.MaxLevel() : of.Level());

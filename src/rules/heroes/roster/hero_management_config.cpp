@@ -14,7 +14,7 @@ double HeroManagementConfig::GetUpgradeXpCost(int32_t level) const {
 double HeroManagementConfig::GetUpgradeValorCost(int32_t level) const {
   return std::floor(heroUpgradeValorCostFn.GetValue(level));
 }
-// A gift may have a level that nobody could count up to.
+// A hero from the server may have a level of billions: the sum ends once it is infinite.
 double HeroManagementConfig::GetAccumulatedXpCost(int32_t level) const {
   double sum = 0;
   for (int32_t from = 1; from < level && std::isfinite(sum); ++from) sum += GetUpgradeXpCost(from);

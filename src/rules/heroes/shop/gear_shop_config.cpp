@@ -45,7 +45,7 @@ RewardsContainer GearShopConfig::CurrencyBalance::GetReward(const GameDatabase& 
   return rewards;
 }
 
-// What the player reads: cut off here, rounded for gear.
+// The percentage that the player reads: cut off for currencies, rounded for gear.
 int32_t GearShopConfig::CurrencySalePercentage() const { return ToInt((1 - currencySaleMultiplier) * 100); }
 static int32_t GearSalePercentage(float multiplier) { return ToInt(std::nearbyint((1 - multiplier) * 100)); }
 

@@ -22,7 +22,7 @@ bool CanSummonX1(const GameDatabase& db, const SummoningPoolConfig& pool, Summon
   return GetBalance(db, type) >= pool.GetCostX1(type);
 }
 
-// Whom the pool still owes to a new player, and how the transaction notes that he came.
+// The next hero whom the pool still owes to a new player, or null. `tutorialIds` gets the note that he came.
 static const HeroConfig* FindForcedHero(const SummoningPoolConfig& pool, const StatisticsTutorial& done,
                                         std::vector<std::string>& tutorialIds) {
   for (size_t i = 0; i < pool.forcedHeroes.size(); ++i) {

@@ -44,7 +44,7 @@ struct SummoningPoolConfig final : Asset {
   TemplateRef<views::SummoningChancePopup> infoPopup;
 
   PseudoRandomBoolFn focusFn;      // whether a focus list is drawn from, if there is one
-  PseudoRandomBoolFn focusEpicFn;  // the epic one of them
+  PseudoRandomBoolFn focusEpicFn;  // whether that is the epic one
   PseudoRandomBoolFn rareOrHigherFn;
   PseudoRandomBoolFn epicFn;  // once it is rare or higher
   AssetRef<SummonPoolHeroListAsset> commonPool;

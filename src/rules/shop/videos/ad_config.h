@@ -78,7 +78,7 @@ struct AdRewardCalculationConfig {
   void Serialize(Archive& ar);
 };
 
-// Who has watched many videos today waits longer for the next bubble.
+// A player who has watched many videos today waits longer for the next bubble.
 struct AdSchedulerConfig {
   double timeMultiplier = 1;
   double timeMultiplier20 = 2;

@@ -1,6 +1,6 @@
 #pragma once
 // When bubbles come and go. Schedulers live as long as the process, so a bubble keeps its rhythm from scene to scene.
-// They go by the steady clock: one that is set back silences nothing.
+// They go by the steady clock, so they come even when the computer's clock is set back.
 #include <deque>
 #include <future>
 #include <string>

@@ -13,11 +13,11 @@ class Account {
   void SignIn();   // at every boot, when the database is ready
   void SignOut();  // before the database is replaced: a late registration must not be stored in the new one
 
-  // A games service names the player's user, with a password. It is taken when that is this game's own user, and his is
-  // missing here: with a new keyring nothing else leads back to him.
+  // Takes the password that a games service has for a user, if he is this game's own and his password is missing here.
+  // With a new keyring nothing else leads back to him.
   void TakePassword(const std::string& userId, const std::string& password);
 
-  // The next start will find this user again. Until then no progress may be sent: it would be his for good.
+  // Whether the next start finds this user again. Until then no progress may be sent: it would belong to a lost user.
   bool IsStored() const { return state_ == State::Stored; }
   Signal<> Registered;  // when a new user has been stored
   // Whose game this is, also while the keyring keeps his password to itself. Empty when it has no account.

@@ -13,7 +13,7 @@ namespace {
 
 using Secrets = std::map<std::string, std::string>;
 constexpr std::chrono::seconds kPatience(2);
-constexpr const char* kOwnServer = "own";  // that of the game
+constexpr const char* kOwnServer = "own";  // stands for the address in the game's content
 
 const SecretSchema kSchema = {"game.morvane.Secret",
                               SECRET_SCHEMA_NONE,
@@ -27,7 +27,7 @@ struct Owner {
   std::string server = kOwnServer;  // or "host:port"
   bool isOnThisMachine = false;
 
-  // Older games named no server. None of theirs was far away.
+  // Entries of older games name no server. Theirs was the game's own, or on this machine.
   bool Has(const char* storedServer) const {
     return storedServer ? storedServer == server : isOnThisMachine || server == kOwnServer;
   }
@@ -74,7 +74,7 @@ bool Store(const Owner& owner, const std::string& name, const std::string& secre
                                                   owner.server.c_str(), "name", name.c_str(), nullptr);
 }
 
-// Only what this server may have: the same user's password for another one is still wanted.
+// Only this server's entries: the same user's password for another one is still needed.
 void Clear(const Owner& owner, const std::string& name, GCancellable* cancel) {
   g_autoptr(SecretCollection) collection = OpenCollection(cancel);
   if (!collection) return;

@@ -11,7 +11,7 @@ namespace morvane::services {
 
 class Keyring final : public SecretStore {
  public:
-  // `server` is the address that the player has named, if any. Asks nobody before `Reopen`.
+  // `server` is the address that the player has named, if any. Nothing is read before `Reopen`.
   explicit Keyring(const std::filesystem::path& dataFolder, std::string_view server = {});
   ~Keyring() override;
 

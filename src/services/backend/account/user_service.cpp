@@ -6,7 +6,7 @@
 namespace morvane::services {
 
 static const Logger kLog("UserService");
-static constexpr double kFreshTokenSeconds = 10 * 60;  // trusted whatever it says: this device's clock may be wrong
+static constexpr double kFreshTokenSeconds = 10 * 60;  // expiry is ignored this long: this device's clock may be wrong
 static constexpr double kRenewalMinutes = 15, kExpiryMinutes = 1;
 static constexpr double kDelayAfterNonsense = 5;
 static constexpr size_t kLongestCredential = 8000;

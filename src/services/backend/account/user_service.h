@@ -28,7 +28,7 @@ class UserService final : public AuthTokenProvider {
   Signal<const std::string& /*userId*/, const std::string& /*password*/> NewCredentialsReceived;
   void Login();
   Signal<> AuthTokenUpdated;
-  // For the token of any user, which is the reply's `authToken` when that is a `TokenUpdate`. Ours stays as it is.
+  // Fetches any user's token: the `authToken` of the reply, when that is a `TokenUpdate`. The player's own one stays.
   RequestHandle LoginAs(const std::string& userId, const std::string& password, ReplyCallback callback);
 
   bool HasAuthToken() override;

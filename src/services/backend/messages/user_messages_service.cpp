@@ -6,7 +6,7 @@ namespace morvane::services {
 
 static const Logger kLog("UserMessagesService");
 static constexpr double kSecondsBetweenRetrievals = 600;
-// Whatever the server sends.
+// Limits for what the server sends.
 static constexpr size_t kMostPages = 100;
 static constexpr size_t kMostMessages = 1000;
 static constexpr size_t kLongestLetter = 32 << 10;  // bytes
@@ -89,7 +89,7 @@ void UserMessagesService::TakePage(const SocketDatagram& reply) {
   for (const UserMessageData& data : page->messages) {
     if (retrieved_.size() < kMostMessages && !IsTooLong(data)) retrieved_.push_back(data);
   }
-  // The last page names none, and so the first one again.
+  // The last page has an empty `nextMessageId`, like the request for the first page.
   const bool isLast = std::ranges::count(pagesAskedFor_, page->nextMessageId) > 0;
   if (isLast || pagesAskedFor_.size() == kMostPages) return FinishRetrieval();
   Retrieve(page->nextMessageId);

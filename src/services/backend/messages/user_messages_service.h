@@ -1,9 +1,9 @@
 #pragma once
 // The messages that the server keeps for the player. They are pushed when they are new, and listed every ten minutes.
 //
-// One that was opened is recorded in the progress, and so paid once however often it comes. The server is told to hide
-// it only when it has that record too: a restore in between takes the gift away, and so must bring the letter back.
-// One that hands the device another account does nothing else, and is hidden when that restore has succeeded.
+// Opening a message is recorded in the progress, so it pays once, however often it comes. The server is told to hide it
+// only when it has that record too: a restore in between takes the gift away, and must bring the message back. One that
+// gives the device another account does nothing else, and is hidden when the restore of that game has succeeded.
 #include "gamestate/database/transaction_db_manager.h"
 #include "services/backend/account/user_service.h"
 #include "services/backend/messages/admin_message.h"
@@ -19,7 +19,7 @@ struct UserMessage {
   DateTime timestamp;
   UserMessageState state;
   std::optional<AdminMessage> payload;  // none when this game cannot read it: it is left for a newer one
-  std::optional<uint64_t> recordedBy;   // once it was opened: so many transactions hold the record of it
+  std::optional<uint64_t> recordedBy;   // once it was opened: the transaction that records it, or a later one
 
   bool WaitsToBeOpened() const { return payload && !recordedBy; }
   // The account that this device is to take, for `Backend::BeginRestore`; null when it keeps its own.

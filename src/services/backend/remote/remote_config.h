@@ -19,7 +19,7 @@ class RemoteConfig final : public RemoteValues {
   bool HasConfigLoaded() const { return isLoaded_; }
 
   const TypedValue* Find(std::string_view key) const override;
-  // That of the saved game; before there is one, the one that was drawn last.
+  // The group of the saved game; before there is a game, the one that was drawn last.
   std::string_view ABGroup() const override;
   std::string DrawABGroup(Random& random);
 

@@ -82,7 +82,7 @@ const Row* FindRow(const SocketDatagram& datagram) {
   return nullptr;
 }
 
-// "[{},{},{},..." would take a hundred times its length in memory. What is long by right stands inside one text.
+// "[{},{},{},..." would take a hundred times its length in memory. Long data, such as a partition, is one text inside.
 bool HasTooManyValues(std::string_view json) {
   constexpr size_t kMostValues = 10'000;
   size_t values = 0;

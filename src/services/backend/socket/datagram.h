@@ -45,7 +45,7 @@ struct SocketDatagram {
   void Serialize(Archive& ar);  // without `fields`
 };
 
-// Always UTF-8. None when a number is none.
+// Always UTF-8. None when a number is infinite or not a number.
 std::optional<std::string> WriteDatagram(const SocketDatagram& datagram);
 // None when the text is no datagram. Any thread may call it.
 std::optional<SocketDatagram> ReadDatagram(std::string_view text);

@@ -131,7 +131,7 @@ struct ApplyTransactions {
   std::string transactions;  // a JSON list in Base64
   void Serialize(Archive& ar) { ar("transactions", transactions); }
 };
-// Answers both.
+// Answers the two above.
 struct LastTransactionId {
   static constexpr DatagramKind kKind = {"gameDB", "lastTransactionId"};
   uint64_t transactionId = 0;  // how many the server has

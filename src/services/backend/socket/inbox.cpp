@@ -41,7 +41,7 @@ bool Inbox::Read(Transport& from, const std::function<void(SocketDatagram)>& rec
   return wasHeard;
 }
 
-// Answers the work that this leaves to the frame.
+// Answers how much of the frame's work this takes.
 size_t Inbox::BeginReading(Parts parts) {
   readingSize_ = 0;
   for (const std::string& part : parts) readingSize_ += part.size();

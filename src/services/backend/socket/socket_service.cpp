@@ -125,7 +125,7 @@ void SocketService::Send(Request& request) {
   client_->Send(std::move(text));
 }
 
-// Answers what the log says of it.
+// Answers a description of it for the log.
 std::string SocketService::Retry(Request& request) {
   const int32_t delay = DelayAfter(++request.retryCount);
   request.sentAt.reset();

@@ -28,7 +28,7 @@ class [[nodiscard]] RequestHandle {
   RequestHandle(RequestHandle&&) = default;
   RequestHandle& operator=(RequestHandle&&) = default;
 
-  // No longer when its callback is called.
+  // Until its callback is called, and while an included request runs.
   bool IsRunning() const { return (callback_ && *callback_) || (next_ && next_->IsRunning()); }
   void CancelRequest() { *this = {}; }
   // For a callback that goes on with a second request: that one is cancelled with this one.
@@ -84,8 +84,8 @@ class SocketService {
   bool IsConnected() const { return wasOpened_ && !recoveryAt_; }
   Signal<> NewConnection;
 
-  // What the server wrote, fit for the log: short, and without the secrets that it was told. Error texts are so
-  // already.
+  // What the server wrote, fit for the log: short, and without the secrets that it was told. The error texts of
+  // replies are in this form already.
   std::string ForLog(std::string_view text) const { return mask_.Apply(text); }
   std::launch HowToReadLongMessages() const { return network_.HowToReadLongMessages(); }
   size_t PendingCount() const { return pending_.size(); }

@@ -26,7 +26,7 @@ class Network {
  public:
   virtual ~Network() = default;
   virtual std::unique_ptr<Transport> Connect(const std::string& url) = 0;
-  // Long messages are read beside the game. A simulation, which has to repeat itself, reads them at once.
+  // Long messages are read on another thread. A simulation reads them at once, so that each run is the same.
   virtual std::launch HowToReadLongMessages() const { return std::launch::async; }
 };
 

@@ -2,7 +2,7 @@
 
 namespace morvane::services {
 
-// Of the character at the start; 0 when that is none.
+// How many bytes the first character has; 0 when it is not valid.
 static size_t CharacterSize(std::string_view text) {
   const auto first = static_cast<uint8_t>(text[0]);
   if (first < 0x80) return 1;

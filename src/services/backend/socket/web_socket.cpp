@@ -30,7 +30,7 @@ constexpr std::chrono::milliseconds kTimeToClose(4);
 
 struct Texts {
   std::deque<std::string> texts;
-  size_t bytes = 0;  // with what each takes besides its letters
+  size_t bytes = 0;  // with the overhead of each text
 
   void Push(std::string text) {
     bytes += text.size() + sizeof(std::string);
@@ -171,7 +171,7 @@ class WebSocket final : public Transport {
     });
   }
 
-  // What the game said last goes out, and a good-bye, as far as that needs no waiting.
+  // Still sends what the game said last, and a good-bye, as far as that needs no waiting.
   void Close() {
     const auto end = std::chrono::steady_clock::now() + kTimeToClose;
     const auto finish = [&] {

@@ -20,9 +20,9 @@ static constexpr TimeSpan kQuietTime = TimeSpan::FromDays(7);
 static constexpr double kCheckInterval = 5, kBatchInterval = 30, kFastBatchInterval = 1;
 static constexpr double kShortPause = 10, kLongPause = 120, kHopelessPause = 3600;
 
-// How often its refusals have taken this user back. It outlives the run, for the next start would be refused again.
-// Once the server has accepted something, and a week has passed since it last refused, it has come to its senses: the
-// next refusal may mean another device.
+// How often the server's refusals have forced a restore on this user. It is stored, for the next start would be refused
+// again. Once the server has accepted something, and has refused nothing for a week, the count begins anew: the next
+// refusal may mean another device.
 static const std::string kForcedRestoresFile = "serverRefusals.dat";
 struct ForcedRestores {
   std::string userId;
@@ -217,8 +217,8 @@ void GameDBService::AskForServerId() {
   });
 }
 
-// May the server's number be believed? Each that it names comes here. Up to `ours`, it can only stand for transactions
-// of this game. Beyond that a batch's reply may be wrong, so the server is asked, and what it then says is looked into.
+// Decides whether to believe the number that the server has named. Up to `ours` it can only count transactions of this
+// game. A higher one in the reply to a batch may be wrong, so the server is asked again, and that answer is checked.
 void GameDBService::HearServerId(uint64_t serverId, uint64_t ours) {
   if (serverId <= ours) return GoOnFrom(serverId);
   if (std::exchange(now_.isServerIdSure, false)) return Pause(kShortPause);
@@ -226,7 +226,7 @@ void GameDBService::HearServerId(uint64_t serverId, uint64_t ours) {
 }
 
 // The server has transactions that it never acknowledged. Either a reply was lost, or another device has played on, and
-// then ours of the same numbers must not count as safe. The token that the last one left tells which.
+// then ours of the same numbers must not count as safe. The token of the last one tells which.
 void GameDBService::CheckThatTheyAreOurs(uint64_t serverId) {
   kLog.Warn("Server has higher transaction count: local:" + to_string(db_.LatestAckTransaction()) +
             " server:" + to_string(serverId));
@@ -236,8 +236,8 @@ void GameDBService::CheckThatTheyAreOurs(uint64_t serverId) {
     const std::optional<Labyrinth> theirs = IsTooLongToRead(reply) ? std::nullopt : ReadPartition<Labyrinth>(reply);
     const std::vector<Transaction> ours = db_.GetTransactions(serverId - 1, 1);
     if (!isAnswered || ours.empty() || (theirs && theirs->databaseVersion > serverId)) return Pause(kShortPause);
-    // A server that keeps none yet will refuse the next batch if that follows on another device's play. Until it has
-    // taken one, nothing counts as safe.
+    // There is no token to compare. If another device has played on, the server will refuse the next batch: until it
+    // has taken one, nothing counts as safe.
     if (!theirs || theirs->databaseVersion == 0) return SendFrom(serverId);
     if (theirs->sequenceToken != ours.front().nextToken) {
       const bool hasGoneBack = theirs->databaseVersion < serverId;  // since it named the number

@@ -19,7 +19,7 @@ class GameDBService {
                 Files& files, const Clock& clock);
 
   void Initialize();
-  // As if it was new, and without a validation error. What is still on its way is ignored.
+  // Forgets what it knew of the saved game, also a validation error. Replies that are still on their way are ignored.
   void Reset();
   // The next batch goes at once, and so tells the server that the player is here now: a game that he left open on
   // another device would always be first otherwise, and take him back again and again.

@@ -15,7 +15,7 @@ class EngineLogCollector {
 
   size_t Count() const;
   std::vector<LogEntry> Entries() const;  // a copy, the oldest first
-  // Takes the oldest out: the first one always, more while their JSON stays within so many bytes.
+  // Takes out the oldest entry, and more of them while their JSON fits into `maxSize` bytes.
   std::vector<LogEntry> GetLogs(size_t maxSize, size_t maxCount = SIZE_MAX);
 
  private:

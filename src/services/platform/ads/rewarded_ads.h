@@ -41,7 +41,7 @@ class RewardedAdsManager : public One<RewardedAdsManager> {
  public:
   explicit RewardedAdsManager(const Clock& clock) : clock_(clock), lastAdTimestamp_(clock.UtcNow()) {}
 
-  // One video pays one reward: while it runs no other is available, and who asks for one hears "no" at once.
+  // One video pays one reward: while it runs no other is available, and whoever asks for one hears "no" at once.
   bool IsRewardedAdAvailable() const { return FindReadyLibrary(); }
   void ShowRewardedAd(const std::string& context, RewardCallback done);
   bool IsShowing() const { return isShowing_; }

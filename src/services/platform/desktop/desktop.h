@@ -61,7 +61,7 @@ class Desktop {
   };
   Desktop(Timer& timer, const Clock& clock, const Settings& settings);
 
-  // All of it, but for what `chosen` has already.
+  // Fills in the desktop's own libraries wherever `chosen` has none.
   Device Complete(Device chosen = {});
 
  private:

@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char *kService = "org.freedesktop.Notifications", *kPath = "/org/freedesktop/Notifications";
 
-// The way to the desktop's notification service. Whoever does not answer is given up when the game ends.
+// The way to the desktop's notification service. One that does not answer is given up when the game ends.
 class Bus {
  public:
   Bus(const std::stop_token& stop, std::string theProgram)

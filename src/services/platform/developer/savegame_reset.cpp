@@ -4,7 +4,7 @@
 
 namespace morvane::services {
 
-// The data folder may be any folder, so nothing goes but by its name.
+// The data folder may hold other files as well, so the game's own are deleted by their names.
 static constexpr const char* kOwnFiles[] = {
     // progress
     "v1_LIVEa.db", "v1_LIVEb.db", "v1_ACKa.db", "v1_ACKb.db", "v1_transactions.dat", "v1_transactions.lost",

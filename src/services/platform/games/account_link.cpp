@@ -43,7 +43,7 @@ void GamesServiceContext::OnSignInStatusChanged() {
   const bool isSignedIn = service_.IsSignedIn();
   kLog.Info(std::string("Sign in status changed: initialized: True IsSignedIn: ") + (isSignedIn ? "True" : "False"));
   if (!isSignedIn) {
-    currentlyHandlingIdToken_.clear();  // who signs in again wants to be asked again
+    currentlyHandlingIdToken_.clear();  // a player who signs in again wants to be asked again
     return kLog.Info("Canceling GamesService Not Signed In!");
   }
   const std::string token = service_.IdToken();

@@ -20,7 +20,7 @@ GamesService::GamesService(GamesSdk& sdk, Files& files, const AssetStore& conten
 void GamesService::SignIn(Done done) { sdk_.SignIn(Begin(SignInState::SigningIn, std::move(done))); }
 void GamesService::SignInSilent(Done done) { sdk_.SignInSilent(Begin(SignInState::SigningInSilent, std::move(done))); }
 
-// An attempt that changes nothing ends all the same.
+// The call that this returns ends the attempt, even if the status has not changed.
 Done GamesService::Begin(SignInState attempt, Done done) {
   sdk_.SetWebClientId(LibraryConfig<GamesServiceConfig>(content_, "games_service_config").webClientId);
   state_ = attempt;

@@ -1,6 +1,6 @@
 #pragma once
 // The player's account with the games service of the platform, with which progress can be taken to another device.
-// Who was signed in last time is signed in again without being asked.
+// If he was signed in last time, he is signed in again without being asked.
 #include "foundation/base/one.h"
 #include "foundation/storage/files.h"
 #include "services/platform/games/games_sdks.h"

@@ -27,7 +27,7 @@ struct Schedule {
   std::vector<Entry> entries;
   void Serialize(Archive& ar) { ar("entries", entries); }
 
-  // Of two with one name the later counts.
+  // Of two with the same name, the later one counts.
   void Add(const std::string& name, DateTime fireTime) {
     const auto same = std::ranges::find(entries, name, &Entry::name);
     if (same == entries.end()) return entries.push_back({name, fireTime});

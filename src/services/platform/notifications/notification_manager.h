@@ -26,7 +26,7 @@ class NotificationManager {
       : center_(center), files_(files), clock_(clock) {}
 
   void RegisterForNotifications() { center_.RegisterForNotifications(); }
-  // Cancels none of those before.
+  // Those that were scheduled before stay.
   void ScheduleNotifications(const std::vector<Notification>& notifications);
   void CancelAllNotifications();
   // The one that was clicked, else one that came within the last five minutes. Each is told once.

@@ -27,7 +27,7 @@ struct Presenter {
   EntityViewManager& views;
   BattleFxManager& effects = *BattleFxManager::Instance();
 
-  // Null when nobody is called so.
+  // Null when there is no such fighter.
   BattleEntityView* ViewOf(EntityId id) const {
     BattleEntity* entity = state.GetEntity(id);
     return entity ? &views.GetView(*entity) : nullptr;
@@ -123,7 +123,7 @@ struct BattlePresenter : Presenter {
     BattleEntityView* target = ViewOf(damage.targetId);
     const Model* attacker = ModelOf(ViewOf(damage.entityId));
     if (attacker && target) ShowHit(damage, *attacker, *target);
-    // Nobody tells of a shield that was used up to its last point.
+    // No message tells that a shield was used up to its last point.
     if (target && m.actualShieldDamage > 0 && target->Entity().shield <= 0) target->PopShield();
     if (!ModelOf(target) || m.actualDamage <= 0) return;
     const double share = m.actualDamage / target->Entity().GetAttributeValue(HeroAttributeType::MaxHealth);

@@ -18,7 +18,7 @@ class ProjectileInstance final : public Component {
   void Serialize(Archive& ar) override;
 
  private:
-  // Added to the way. Each lasts the same share of the flight.
+  // A movement that is added to the way. Each phase lasts the same share of the flight.
   struct EasingPhase {
     SplineEasing type = SplineEasing::Linear;
     std::array<float, 3> start{}, end{};

@@ -1,6 +1,6 @@
 #pragma once
-// Bars that go with the fighters on the screen: over them health, with all that lies on a fighter, and while the heroes
-// are chosen their levels at their feet.
+// Bars that follow the fighters on the screen: health and status effects above their heads and, while the heroes are
+// chosen, levels at their feet.
 #include <algorithm>
 #include <vector>
 
@@ -54,7 +54,7 @@ class Healthbar final : public Component {
   std::vector<StatusEffect> statusEffects_;
 };
 
-void HangOver(const BattleEntityView& view, Widget& bar, float height = 1);  // of his own; 0 is at his feet
+void HangOver(const BattleEntityView& view, Widget& bar, float height = 1);  // 1 is above his head, 0 at his feet
 
 // One bar for each view. A view takes its bar along when it goes.
 template <class Bar>

@@ -14,7 +14,7 @@ void StepAside(std::span<Elbows> fighters, glm::vec2 room, float seconds) {
     for (size_t k = 0; k < i; ++k) {
       Elbows &one = fighters[k], &other = fighters[i];
       glm::vec2 way = other.ground + other.aside - one.ground - one.aside;
-      // Side by side both take room. One behind the other, it is he in front who hides.
+      // Side by side both need room. One behind the other, the size of the one in front counts: he hides the other.
       const float inFront = way.y > 0 ? one.size : other.size;
       const glm::vec2 needed = room * glm::max(glm::vec2(1), {(one.size + other.size) / 2, inFront});
       way /= needed;

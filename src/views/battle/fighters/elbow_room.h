@@ -1,6 +1,6 @@
 #pragma once
-// Who strikes stands as close to others as he likes. So that nobody hides another on the screen, figures are shown a
-// step aside from where the rules have them.
+// The rules let fighters stand as close to each other as they like. So that nobody hides another on the screen, figures
+// are shown a step aside from where the rules have them.
 #include <glm/vec2.hpp>
 #include <span>
 

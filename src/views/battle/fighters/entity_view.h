@@ -1,6 +1,6 @@
 #pragma once
-// A fighter on the battlefield. It carries the model of its kind, walks, jumps and turns, plays what he does, and keeps
-// what lies on him. Paused it stands still, also what waits for its time.
+// A fighter on the battlefield. It carries his model, walks, jumps and turns, plays what he does, and holds the effects
+// that lie on him. A pause also stops its timers.
 #include <functional>
 #include <optional>
 #include <string>
@@ -56,12 +56,12 @@ class BattleEntityView final : public Component {
 
   // ---- what lies on it: one effect for each context
   void SpawnStatusFx(std::string_view context, FxRef which, const BattleEntityViewConfigV2& on);
-  void EndStatusFx(std::string_view context);  // one of those that brought it: it goes with the last
+  void EndStatusFx(std::string_view context);  // once for each that has brought it: it goes with the last
   void RemoveStatusFx(std::string_view context);
   void SpawnShield(FxRef which);
   void PopShield() { RemoveStatusFx("shield"); }
 
-  // After so many seconds of its own time.
+  // After `delay` seconds of its own time.
   void RunTimedFunction(float delay, std::function<void()> call);
   void Serialize(Archive& ar) override;
 
@@ -73,7 +73,7 @@ class BattleEntityView final : public Component {
   struct StatusFx {
     std::string context;
     Ref<BattleFxInstance> fx;
-    int times;  // that it lies on him at once
+    int times;  // how often it lies on him now
   };
   enum class JumpState : uint8_t { Throwing, Falling, Done };
 

@@ -31,7 +31,7 @@ class BattleDirector {
   // ---- before the fight
   void AddWave(Wave wave);
   void SetTimeLimit(float seconds) { maxSimulationTime_ = seconds; }
-  // -1 draws a seed. Who is dead in the stored states does not come.
+  // -1 draws a seed. Heroes who are dead in the stored states do not come.
   BattleSimulation& CreateSimulation(int32_t seed, const Wave& heroes, std::vector<HeroStateData> states);
   void Start();
 

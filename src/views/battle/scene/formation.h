@@ -60,9 +60,9 @@ class TeamFormationManager final : public Component, public One<TeamFormationMan
   bool soundEnabled = false;
 
   TeamFormation& Team1() const { return *team1_; }
-  // Puts a wave in its places. Who finds none is left out, and logged.
+  // Puts a wave in its places. A fighter who finds none is left out, and logged.
   void PrepareWave(std::vector<EntityRef>& enemies, int32_t waveIndex);
-  // Where somebody of the other team looks at first.
+  // The place opposite a fighter of `teamId`, which he faces at first.
   glm::vec3 OppositeOf(int32_t teamId, size_t index) const;
   void EndArranging();  // the fight begins
   void Serialize(Archive& ar) override;

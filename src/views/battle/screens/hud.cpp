@@ -145,7 +145,7 @@ static void ShowWave(LocalizableText& text) {
 
 // ---- against a wave
 
-// Strengths change with the wave only, and each takes a look at all gear.
+// Strengths are computed only here: each looks through all gear, and they change with the wave only.
 void WaveHudUi::Awake() {
   const auto show = [](LocalizableText& text, const auto& team) {
     double power = 0;

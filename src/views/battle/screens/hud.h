@@ -1,6 +1,6 @@
 #pragma once
-// What stands over a running battle: the switches and the heroes' cards, and above them how it goes: against a wave
-// both sides, against a boss his health.
+// What stands over a running battle: switches and the heroes' cards, and at the top how it goes: the strength and
+// health of both sides against a wave, the boss's health against a boss.
 #include <vector>
 
 #include "rules/battle/simulation/battle_state.h"

@@ -25,7 +25,7 @@ void BattleRewardScreen::OnShow(bool firstTime) {
   NextReward();
 }
 
-// Where wounds stay, they will be missing in the next battle.
+// Where wounds stay, the fallen will be missing in the next battle.
 void BattleRewardScreen::NameTheFallen() {
   std::string names;
   if (config->HeroStates()) {

@@ -9,7 +9,7 @@
 
 namespace morvane::views {
 
-// Its answer is the begin of the fight. Closing it leaves the battle.
+// It closes when the fight begins. Leaving it leaves the battle.
 class BattleSelectionScreen final : public IScreen {
  public:
   void Serialize(Archive& ar) override;

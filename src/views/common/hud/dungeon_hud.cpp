@@ -22,7 +22,7 @@ void CurrencyHud::Awake() {
     Open(ScreenLink::Shop, {.anchor = ShopAnchor::Gems, .hidesNavigation = true});
   });
   Listen(mainCurrencyButton_->Clicked, [this] {
-    if (mainCurrencyInfoToggle_->IsEnabled()) return;  // the tap is for it
+    if (mainCurrencyInfoToggle_->IsEnabled()) return;  // it handles the tap itself
     TrackEvent("currencyHud/mainCurrencyClicked");
     Open(ScreenLink::CrystalRefill);
   });
@@ -78,7 +78,7 @@ void DungeonHud::AddSessionBoostDisplays() {
   }
 }
 
-// Its cash is of no more use then, and raises the income of all others.
+// A finished dungeon has no more use for cash, and raises the income of all others.
 void DungeonHud::ShowFinished(bool isFinished) {
   if (isFinished == finishedContainer_->IsActive()) return;
   finishedContainer_->SetActive(isFinished);

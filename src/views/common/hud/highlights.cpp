@@ -12,7 +12,8 @@ namespace morvane::views {
 
 // ---- what wants attention
 
-// Marks ask five times a second. What walks through all heroes or dungeons answers anew when the game has changed.
+// Marks ask five times a second. A condition that looks through all heroes or dungeons remembers its answer until the
+// game changes.
 static std::function<bool()> Remembering(bool (*wantsAttention)()) {
   return [wantsAttention, answer = Remembered<bool>()] { return answer.Get(Rules(), wantsAttention); };
 }
@@ -51,7 +52,7 @@ static bool HasNewGearOffers() {
 static bool HasAnswerFromSupport() { return SupportDesk::Instance()->UnreadMessageCount() > 0; }
 
 std::vector<HighlightManager::Kind> HighlightManager::MakeKinds() {
-  // Null: whoever owns the door gives the reason, in `AddVillage` and `AddLabyrinth`.
+  // Null: `AddVillage` or `AddLabyrinth` sets the condition.
   return {
       {"heroDismissHighlight", true, {"village", "heroManagement", "heroDismiss"}, Remembering(HasCommonHero)},
       {"heroFusingHighlight", false, {"village", "heroManagement", "heroFusing"}, CanFuse},

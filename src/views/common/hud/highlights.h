@@ -40,7 +40,7 @@ class HighlightManager : public One<HighlightManager> {
   std::set<std::string, std::less<>> acknowledged_;
 };
 
-// For whatever carries a context in content: one that nothing can light is a mistake. It may be left empty.
+// For contexts that content names: one that no kind of mark can light is a mistake. It may be left empty.
 void CheckHighlightContext(Archive& ar, const std::string& context);
 
 // Notes that wait until somebody asks for them, once.
@@ -53,7 +53,7 @@ class SignalQueueManager : public One<SignalQueueManager> {
   std::set<std::string> queue_;
 };
 
-// Shows a part while it has a reason to, which it looks for five times a second.
+// Shows a part while there is a reason to, which is checked five times a second.
 class ShownWithReason : public Component {
  public:
   void Serialize(Archive& ar) override { ar.Main("shown", shown_); }

@@ -29,7 +29,7 @@ void HudIconManager::Start() {
   if (auto* tutorials = Tutorials::Instance()) Listen(tutorials->TutorialFinished, [this] { isStale_ = true; });
 }
 
-// Until something else happens, only icons whose time is over change the row.
+// Unless an event has made the row stale, it only changes when the time of an icon is over.
 void HudIconManager::Update() {
   const bool anyIsOver = std::ranges::any_of(
       icons_, [](const Part<AbstractHudIcon>& icon) { return icon->Object().IsActive() && !icon->CanShow(); });

@@ -37,10 +37,10 @@ class HudIconManager final : public Component {
   void Update() override;
   void UpdateIcons();
   std::vector<Part<AbstractHudIcon>> icons_;
-  bool isStale_ = true;  // news come in the middle of a purchase, or of a tap on an icon
+  bool isStale_ = true;  // the row only changes in `Update`: news may come during a tap on it, or a purchase
 };
 
-// What is bought once, while something of it is still to be had.
+// Leads to what is bought once, until the player has all of it.
 class PermanentBundleIcon final : public AbstractHudIcon {
  public:
   enum class BundleType : int32_t { Other, NoAds };

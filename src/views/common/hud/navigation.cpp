@@ -17,7 +17,7 @@ static void OpenHeroes() {
 void MainHud::Awake() {
   Connect(*mapButton_, [] { Open(ScreenLink::Map); });
   Connect(*heroButton_, [this] {
-    if (state_ != NavState::Hero) OpenHeroes();  // there already
+    if (state_ != NavState::Hero) OpenHeroes();  // else he is there already
   });
   Connect(*homeButton_, OpenDungeon);
   Connect(*heroSiegeButton_, [] { Open(ScreenLink::Village, {.closed = OpenDungeon}); });

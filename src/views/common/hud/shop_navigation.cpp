@@ -27,7 +27,7 @@ void ShopNavigationSubUI::Awake() {
   leadsTo(gear_, ScreenLink::GearShop);
 }
 
-// A shop from which a lack of gems has led away is still open below: the player returns to it, or leaves it, too.
+// The shop in which the player lacked gems is still open below that for gems: he returns to it, or leaves it too.
 void ShopNavigationSubUI::GoTo(ScreenLink shop) {
   for (ShopNavigationSubUI* tabs : Menu().Object().AllBelow<ShopNavigationSubUI>()) {
     const IScreen* open = tabs->Object().GetAbove<IScreen>();
@@ -40,7 +40,7 @@ void ShopNavigationSubUI::GoTo(ScreenLink shop) {
 
 void ShopNavigationSubUI::OnEnable() { SelectInNavigation(NavState::Shop); }
 
-// A screen that lay below has said by now where the player is.
+// A screen that lay below this one has marked its own button by now.
 void ShopNavigationSubUI::OnDisable() {
   const ScreenController* menu = ScreenController::MenuInstance();
   const IScreen* top = menu ? menu->GetCurrentScreen() : nullptr;

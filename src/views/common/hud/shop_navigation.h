@@ -28,7 +28,7 @@ class ShopNavigationSubUI final : public Component {
   Part<StatefulButton> gemShop_, labyrinth_, gear_;
 };
 
-// What a player hears at a shelf that is empty.
+// Tells the player that an offer is sold out.
 void ShowNotInStock(TimeSpan untilRestock);
 
 }  // namespace morvane::views

@@ -1,6 +1,6 @@
 #pragma once
-// Part of a screen that covers the world: nobody has to draw it meanwhile. Below the screen's lower edge, while the bar
-// is away, its labels do not show, but what the scene calls its `backstage`.
+// Part of a screen that covers the world, which is then not drawn. While the bar at the lower edge is away, the
+// scene's `backstage` is seen there, in place of the world and its labels.
 #include "engine/scene/ref.h"
 #include "engine/stage/camera.h"
 #include "engine/widgets/widget.h"

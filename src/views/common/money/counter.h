@@ -16,7 +16,7 @@ class CurrencyDisplay final : public Component {
 
  private:
   void Awake() override;
-  void OnEnable() override;  // begins with the amount of now
+  void OnEnable() override;  // shows the present amount at once
   void Update() override;
   void Show(double amount);
 

@@ -1,6 +1,6 @@
 #pragma once
-// How currencies look, wherever they appear: picture and name, the way to their counter, and what a player hears who
-// has too little of one.
+// How currencies look, wherever they appear: picture and name, the way to their counter, and what the player is told
+// when he has too little.
 //
 //   icon->sprite = LookOf(HardCurrencyType::Gems).image;
 //   PlayFx(LookOf(reward.type), ScreenPositionOf(chest));
@@ -24,7 +24,7 @@ const CurrencyConfig& LookOf(Type currency) {
   return look ? *look : none;
 }
 
-// The player's amount, as the database has it.
+// The amount that its counter shows.
 double AmountOf(const CurrencyConfig& currency);
 // Gems and scrolls to the last digit, everything else in short: "12.3k".
 std::string AmountText(const CurrencyConfig& currency, double amount);
@@ -38,7 +38,7 @@ void FlyCash();  // from the bar below to its counter
 // A short notice. Nothing when the designer gave none.
 void ShowNotEnough(const CurrencyConfig& currency);
 void ShowNotEnough(const CostsContainer& costs);  // about the first that the player cannot pay
-// The same for gems, and the way to the shop that has some.
+// Tells the player that he lacks gems, and opens the shop that sells them.
 void OfferGems();
 
 }  // namespace morvane::views

@@ -18,7 +18,7 @@
 
 namespace morvane::views {
 
-// One of them.
+// One reward.
 class RewardElement final : public Component {
  public:
   template <class Amount>
@@ -107,7 +107,7 @@ class PayGemForRewardConfirmScreen final : public CloseableScreen<PayGemForRewar
   Part<StatefulButton> purchaseButton_;
 };
 
-// `pay` runs when he has said yes and has the gems. To take them is up to it.
+// `pay` runs when the player has said yes and has the gems. It has to take them itself.
 void AskForGems(TemplateRef<PayGemForRewardConfirmScreen> box, PayGemForRewardConfig offer, std::function<void()> pay);
 
 }  // namespace morvane::views

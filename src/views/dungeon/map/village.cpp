@@ -52,7 +52,7 @@ void VillageClickable::TakeLabelDown() {
   label_.TakeDown();
 }
 
-// A sheet leaves the other buildings in reach, and makes way for them.
+// An open sheet leaves the other buildings in reach: a tap on one closes it first.
 void VillageClickable::Tap() {
   lastTapped_ = this;
   const auto enter = [door = Ref(this)] {

@@ -87,7 +87,7 @@ void WorldMapContext::OnEnable() {
   if (!CanStartTutorial()) UnlockNextDungeon();
 }
 
-// The pieces of the map suffice for one more.
+// When the player has enough pieces of the map for one more.
 void WorldMapContext::UnlockNextDungeon() {
   Dungeon* next = Here().GetLastReachedDungeon();
   if (!next || next->IsUnlocked() || !next->TriggerUnlock()) return;

@@ -9,7 +9,7 @@ namespace morvane::views {
 
 class AdventureTrail final : public Widget {
  public:
-  // The way has been walked up to the station behind those that are won.
+  // The way counts as walked up to the first station that is not won yet.
   void Show(std::vector<Ref<Widget>> stations, size_t won);
   void Serialize(Archive& ar) override;
 

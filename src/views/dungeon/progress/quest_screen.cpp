@@ -87,7 +87,7 @@ struct SeenQuests {
 };
 }  // namespace
 
-// Who comes back to the game knows the quests that he left.
+// When the game starts, its quests count as seen, unless the player is new and has claimed none.
 static SeenQuests& Seen(const Quests& quests, const std::vector<Quest*>& active) {
   ContextConfigStore& store = *ContextConfigStore::Instance();
   if (!store.GetConfig<SeenQuests>()) {

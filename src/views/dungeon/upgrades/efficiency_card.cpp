@@ -53,7 +53,7 @@ static void Replace(std::string& text, const std::string& what, const std::strin
   }
 }
 
-// A slow stage hears who is faster, a fast one who is slower.
+// The hint of a slow stage names those that are faster, that of a fast one those that are slower.
 std::string EfficiencyCard::GetHint(bool isEfficient, const bool (&isFast)[3]) const {
   const std::string names[] = {areaLoca_.LocalizedText(), wispLoca_.LocalizedText(), crystalLoca_.LocalizedText()};
   std::vector<int> others;

@@ -141,7 +141,7 @@ void UpgradeAreaScreen::Upgrade() {
     }
   }
   Refresh();
-  if (isMilestone) upgradeButton_->hold.SetTapHoldDelay(0);  // nobody means to spend more than that by holding it
+  if (isMilestone) upgradeButton_->hold.SetTapHoldDelay(0);  // a held button must not spend more than that
 }
 
 void UpgradeAreaScreen::Fight() {

@@ -78,7 +78,7 @@ void UpgradeBuildingScreen::Upgrade() {
     SpawnFx(milestoneFx_, DungeonContext::Instance()->Scene()->Fountain().Object());
   }
   Refresh();
-  if (isMilestone) upgradeButton_->hold.SetTapHoldDelay(0);  // nobody means to spend more than that by holding it
+  if (isMilestone) upgradeButton_->hold.SetTapHoldDelay(0);  // a held button must not spend more than that
 }
 
 void UpgradeBuildingScreen::Serialize(Archive& ar) {

@@ -62,7 +62,7 @@ void AreaInstance::ShowName() {
     labelTapped_ = name_->FightTapped().Connect([this] { Tap(); });
   }
   if (!name_) return;
-  // Who has no hero cannot fight either.
+  // A player without a hero cannot fight, and then no idle battle runs either.
   const bool showsFights = live_->battle.IsRunning() && RemoteValue("ui.dungeon.battleHighlight", false);
   name_->ShowMarks(!isFinished_ && area_->CanUpgrade(), showsFights && area_->HasFight());
 }

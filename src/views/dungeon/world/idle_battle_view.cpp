@@ -61,7 +61,7 @@ const SceneObject& IdleBattleView::MarkOf(const BattleEntityView& view, const Ba
   return &view == opponent ? *opponentMark_ : *waitingMark_;
 }
 
-// Before bars and numbers look for their fighters.
+// Has to run before bars and numbers look where their fighters are.
 void IdleBattleView::Animate() {
   constexpr float kHurry = 4;
   std::erase_if(actors_, [](const Actor& actor) { return !actor.view; });

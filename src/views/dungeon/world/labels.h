@@ -9,7 +9,7 @@
 
 namespace morvane::views {
 
-// How much lies somewhere. Nothing is no number.
+// How much lies somewhere. For nothing there is no number.
 class ValueLabel final : public FloatingUI {
  public:
   void Show(double value);
@@ -56,7 +56,7 @@ class WispsLabel final : public FloatingUI {
   Part<SceneObject> canUpgrade_;
 };
 
-// Hangs over an area that is closed. The one that opens next says what for.
+// Hangs over an area that is closed. The one that opens next shows its price.
 class LockLabel final : public FloatingUI {
  public:
   void Show(bool isNext) { price_->SetActive(isNext); }
@@ -87,7 +87,7 @@ class Hanging {
  public:
   Label* operator->() const { return label_.Get(); }
   explicit operator bool() const { return static_cast<bool>(label_); }
-  // True when it was not there.
+  // True when it was not there yet.
   bool Hang(TemplateRef<Label> which, const SceneObject& over) {
     FloatingUiManager* layer = FloatingUiManager::Instance();
     if (label_ || !layer || !which) return false;

@@ -47,8 +47,8 @@ void HeroFusingScreen::OnShow(bool firstTime) {
   ShowList();
 }
 
-// Those who can be fused stand first. Tutorials know them by their own ids, the others by kind, rarity and number. Who
-// is as rare as he can be only comes when he can be given away.
+// Those who can be fused stand first, under their own ids, by which tutorials point at them. The others go by kind,
+// rarity and number. Those who are as rare as they can be are only listed when they can be given away.
 void HeroFusingScreen::ShowList() {
   fusingBtn_->SetState(fusingMaker_->IsReadyToFuse());
   heroes_.clear();
@@ -59,7 +59,7 @@ void HeroFusingScreen::ShowList() {
     return kind + "_" + std::to_string(alike[kind]++);
   };
   for (const HeroRef& hero : fusable) {
-    idOf(*hero);
+    idOf(*hero);  // only counts him
     heroes_.push_back({hero, hero->id, true});
   }
   for (const HeroRef& hero : others) {
@@ -196,7 +196,7 @@ static void ShowRefund(LocalizableText& text, double amount) {
 
 void HeroFusingDetailScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
-  fuseButton_->takesDoubleClicks = false;  // it lies where the one was that asked: who clicks on and on has not read
+  fuseButton_->takesDoubleClicks = false;  // it lies where the last button was, and a quick click is meant for that
   Listen(fuseButton_->Clicked, [this] { Close(true); });
   compareView_->OnShow(config.baseHero, config.baseHeroNext);
   ShowRefund(*xpCompensationText_, config.compensation.xp);

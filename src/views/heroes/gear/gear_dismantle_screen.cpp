@@ -12,7 +12,7 @@ void OpenGearDismantle(GearRef item, std::function<void(bool)> closed) {
   Menu().PushScreen(HeroScreens().gearDismantleSingleScreen, {std::move(item)}, std::move(closed));
 }
 
-// It stays as it is while the question lies on it: by the time that has gone, so may the item.
+// Filled only once: when the question on top of it closes, the item may be gone.
 void GearDismantleSingleScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   Listen(dismantleButton_->Clicked, [this] { Ask(); });

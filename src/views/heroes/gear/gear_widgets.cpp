@@ -97,7 +97,7 @@ void GearStatsUi::OnHide() {
   if (enchantmentView_) enchantmentView_->OnHide();
 }
 
-// What only the other one has stands below, and counts as lost.
+// Attributes that only the other item has stand below, and count as lost.
 void GearStatsUi::ShowCompare(const GearData& other) {
   std::erase_if(entries_, [](const Entry& entry) {
     if (!entry.isOwn) entry.row->Object().Destroy();

@@ -41,7 +41,7 @@ class GearStatsUi final : public Component {
   struct Entry {
     HeroAttributeType attribute;
     Ref<StatRow> row;
-    bool isOwn;  // not only the other one's
+    bool isOwn;  // false for what only the other item has
   };
   StatRow* AddRow(HeroAttributeType attribute, const std::string& value, bool isOwn);
 

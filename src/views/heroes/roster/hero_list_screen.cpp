@@ -50,7 +50,7 @@ void ManageHeroesScreen::OnShow(bool firstTime) {
   heroSlots_.Each([](HeroCard& card, size_t index) { card.DelayedShow(static_cast<float>(index) * kApart); });
 }
 
-// Who matters most should wear the best that there is.
+// Only for the player's main heroes, who should wear the best that there is.
 static bool ShouldShowHeroBadge(const HeroData& hero) {
   return Rules().heroes.IsMainHero(hero) && HasAvailableItemForAnySlot(Rules().gear, hero);
 }

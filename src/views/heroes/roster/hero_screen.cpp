@@ -62,7 +62,7 @@ void ManageHeroScreen::OnHide(bool lastTime) {
   manageHeroGear_->OnHide();
 }
 
-// The sheet that may lie on it shows an item of the hero before.
+// A sheet on top would still show an item of the hero before.
 void ManageHeroScreen::Page(int steps) {
   if (const IScreen* top = Controller().GetCurrentScreen(); top != this) Controller().PopScreen(*top);
   const HeroList& all = config.heroDataList;

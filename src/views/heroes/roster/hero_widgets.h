@@ -37,7 +37,7 @@ class HeroInfo final : public Component {
 // The same in a narrow column, to stand beside another one.
 class HeroDetailView final : public Component {
  public:
-  void OnShow(const HeroRef& hero, const HeroData& other);  // who he was or will be, and is compared with
+  void OnShow(const HeroRef& hero, const HeroData& other);  // `other`: the same hero before or afterwards
   void OnHide();
   void Serialize(Archive& ar) override;
 

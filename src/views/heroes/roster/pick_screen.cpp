@@ -45,7 +45,7 @@ std::shared_ptr<const RewardsContainer> HeroDismissScreen::Give(const HeroList& 
   HeroManager& heroes = Rules().heroes;
   auto rewards = DismissHeroes(heroes, selected);
   const bool isFirstTime = !heroes.db.Live().statistics.tutorial.ContainsId(dismissTutorial_);
-  // If this is refused, the next time is the first one.
+  // If this cannot be stored, the next time counts as the first one.
   if (rewards && isFirstTime) std::ignore = heroes.db.ApplyTransaction(TutorialSetIdTransaction{dismissTutorial_});
   return rewards;
 }

@@ -146,7 +146,7 @@ class PickScreen : public IScreen {
   TemplateRef<YesNoMessageBox> question_;
 
   Items candidates_, selected_;
-  bool isAnyFree_ = false;  // of the candidates
+  bool isAnyFree_ = false;  // whether any candidate may go
   LongList<Card> list_;
   Rows<Card> selectedCards_;
   std::vector<Connection> selectedClicks_;
@@ -163,7 +163,7 @@ class HeroDismissScreen final : public PickScreen<HeroCard, HeroRef> {
   RewardsContainer RewardOf(const HeroList& selected) const override;
   HeroList Suggestions() const override;
   bool MayGive(const HeroList& selected) const override;
-  void Mark(HeroCard& card, const HeroRef& hero, bool isSelected) const override;  // grey who cannot go
+  void Mark(HeroCard& card, const HeroRef& hero, bool isSelected) const override;  // grey when he cannot go
   bool IsDear(const HeroRef& hero) const override;
   std::shared_ptr<const RewardsContainer> Give(const HeroList& selected) override;
   std::string dismissTutorial_;  // noted at the first time

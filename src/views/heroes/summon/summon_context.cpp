@@ -18,9 +18,9 @@
 namespace morvane::views {
 
 static const Logger kLog("SummonContext");
-static constexpr float kPortalOpens = 5.75f;  // seconds of the intro; who skips jumps there
+static constexpr float kPortalOpens = 5.75f;  // seconds of the intro; skipping jumps there
 static constexpr float kGate = 1;             // seconds before a tap counts
-static constexpr float kRoomForName = 0.2f;   // widths of the stage by which everything stands lower
+static constexpr float kRoomForName = 0.2f;   // everything stands lower by this share of the stage's width
 
 void SummonContext::Start() {
   config_ = ContextConfigStore::Instance()->GetConfig<SummonContextConfig>();

@@ -69,8 +69,8 @@ void LabyrinthContext::GiveUp(const std::string& why) {
   Lifecycle::Instance()->SwitchState(SceneMapping::Dungeon);
 }
 
-// While the player is on his way to another scene the end waits: a battle of this run must not begin in the next one.
-// So it does during a video or a purchase, whose reward would end with the scene.
+// Begins anew when the run's time is over, but not while the player is on his way to another scene: a battle of this
+// run must not begin in the next one. Nor during a video or a purchase, whose reward would be lost with the scene.
 void LabyrinthContext::Update() {
   if (!isFloorShown_ || run_->CanBeContinued() || LoadingScreenContext::BlocksInput()) return;
   if (BackButtonStack::Instance()->HasLayerAboveMenus()) return;

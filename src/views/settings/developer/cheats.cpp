@@ -38,7 +38,7 @@ std::string CheatSetup::ResetSavegame() {
 
 // ---- past the first lessons
 
-// For nothing.
+// Without paying.
 template <class Upgrade>
 static bool Raise(const Upgradable& what, int32_t level, const std::string& areaId = {}) {
   const Dungeon& dungeon = what.dungeon;

@@ -71,7 +71,7 @@ void SettingsScreen::ListenToLevel(LevelButton& button, Level level, Set set) {
   });
 }
 
-// The game speaks it from the answer on.
+// The language changes at once when one is chosen.
 void SettingsScreen::ChooseLanguage() {
   LanguageManager& languages = *LanguageManager::Instance();
   Controller().PushScreen(languageSelectScreen_, {.currentLanguage = languages.Language()},
@@ -86,7 +86,7 @@ void SettingsScreen::ShowLanguage() {
 
 // ---- the way out
 
-// Who waits for an answer wants to read it first.
+// A player whose letter was answered wants to read that first.
 void SettingsScreen::AskForHelp() {
   SupportDesk& desk = *SupportDesk::Instance();
   if (ReadsHelpPages(LanguageManager::Instance()->Language()) && desk.UnreadMessageCount() == 0) {
@@ -103,7 +103,7 @@ void SettingsScreen::Update() {
   simplerNote_->SetActive(PerformanceManager::Instance()->IsAnySceneSimpler());
 }
 
-// Without a server nothing waits for it.
+// Also says how much progress the server has not got yet, if there is one.
 void SettingsScreen::ShowVersion() {
   static const std::string version = GetVersionWithBuildHashText();
   const uint64_t latest = TransactionDBManager::Instance()->LatestLiveTransaction();

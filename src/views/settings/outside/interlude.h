@@ -1,6 +1,6 @@
 #pragma once
 // What a desktop shows in place of a video: a short piece of our own theatre. It lies above every scene and takes all
-// fingers and the back key. Who leaves before its end gets no reward.
+// fingers and the back key. Leaving before its end brings no reward.
 #include "foundation/content/part.h"
 #include "services/platform/desktop/house_ads.h"
 #include "ui/controls/button.h"

@@ -22,7 +22,7 @@ class PurchaseEntry final : public Component {
   AssetRef<PremiumPurchaseConfig> purchaseConfig_;
   Part<StatefulButton> buyButton_;
   Part<LocalizableText> gems_, baseGems_;  // what it holds, and what it would without the sale
-  Part<SceneObject> owned_;                // stands for the button of what is bought once
+  Part<SceneObject> owned_;                // in place of the button, once the player has it for good
   bool showRewardFx_ = true;
   bool priceSet_ = false;
 };

@@ -43,7 +43,7 @@ Routine PurchaseFlow::Follow() {
     co_return;
   }
   if (purchase_->state == Purchase::State::Paid) {
-    // It waits behind the box that tells of the refusal. By the time it is read, the purchase may have arrived.
+    // It opens behind the box that tells of the refusal. By the time it is read, the purchase may have arrived.
     screens_->PushScreen(delayedNotice_, {}, [this](bool) { End(purchase_->state != Purchase::State::Paid); });
     co_return;
   }

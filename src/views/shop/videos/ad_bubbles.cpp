@@ -33,7 +33,7 @@ void AdBubbleInstance::Update() {
   SceneObject* actions = source_->Live() ? FindPlace(kActionPlace) : nullptr;
   if (!actions) return;
   activeButton_ = &GetCustomButton(*actions);
-  activeButton_->Object().SetSiblingIndex(0);  // the column stands on its foot: at the top he pushes nobody away
+  activeButton_->Object().SetSiblingIndex(0);  // the column grows upwards: at the top it moves no other button
   shownType_ = CurrentType();
 }
 

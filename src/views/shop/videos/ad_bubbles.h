@@ -40,7 +40,7 @@ class AdBubbleInstance final : public Component {
 
 class AdBubbleBinder final : public Component, public One<AdBubbleBinder> {
  public:
-  // Who has a bubble of this kind now, or null.
+  // The one that has a bubble of this kind now, or null.
   static AdBubbleInstance* FindLive(AdBubbleType type);
   void Serialize(Archive& ar) override { ar("instances", instances_); }
 
@@ -63,7 +63,7 @@ class AdBubbleWorldReference final : public Component {
   Part<ClickableInfo> clickObject_;
 };
 
-// The live bubbles once more.
+// Shows the live bubbles on a screen that hides their buttons.
 class MiniAdBubbleManager final : public Component {
  public:
   void Serialize(Archive& ar) override;

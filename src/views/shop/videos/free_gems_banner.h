@@ -1,5 +1,5 @@
 #pragma once
-// A few gems for a video, so many times a day. Not there unless the server says so.
+// A few gems for a video, a few times a day. Not there unless the server says so.
 #include "views/common/video_ads.h"
 
 namespace morvane::views {

@@ -33,7 +33,7 @@ const StoreProduct* BookkeepingStore::GetProduct(std::string_view productId) con
   return &*std::ranges::find(products_, productId, &StoreProduct::id);
 }
 
-// Who asks for something that he owns gets that sale reported once more.
+// A request for something that the player owns reports that sale once more.
 void BookkeepingStore::InitiatePurchase(const std::string& productId, const std::string&) {
   const bool isForGood = GetProduct(productId)->type == PremiumPurchaseType::NonConsumable;
   for (const auto& [id, sale] : sales_.all) {

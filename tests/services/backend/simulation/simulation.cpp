@@ -180,8 +180,8 @@ void Simulation::TroubleServer() {
   if (Happens(faults_.serverForgets)) ForgetLatestData();
 }
 
-// Who plays on elsewhere before the server has got it back loses it for good. So the player stays on the device that
-// has it.
+// The server forgets what came after its last backup. Playing on elsewhere now would lose that for good, so the player
+// stays on the device that has it.
 void Simulation::ForgetLatestData() {
   const server::StoredGame latest = server_.store.Game(user_);
   if (backup_.version == 0 || backup_.version == latest.version) return;
@@ -281,7 +281,7 @@ void Simulation::FollowDeeds(PlayersDevice& device) {
   }
 }
 
-// The notice stands for a moment, and the game goes on behind it. Who may keep his game does.
+// The notice stands for a moment, and the game goes on behind it. A player who may keep his game does.
 void Simulation::AnswerNotice(PlayersDevice& device) {
   GameDBService& sync = device.GetBackend().sync;
   if (!sync.HasValidationError() || !Happens(0.2)) return;

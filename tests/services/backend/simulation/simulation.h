@@ -29,7 +29,7 @@ struct Faults {
 struct Deed {
   std::string name;
   PlayersDevice* device;
-  uint64_t number;  // so many transactions hold it
+  uint64_t number;  // of its transaction
   enum class State { Waits, Acknowledged, ToldOfItsLoss } state = State::Waits;
 };
 

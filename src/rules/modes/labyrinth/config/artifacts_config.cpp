@@ -123,7 +123,7 @@ void LabyrinthArtifactsConfig::Serialize(Archive& ar) {
   ar("artifactRareChance", artifactRareChance);
 }
 
-// The list of problems holds each line once.
+// Artifacts that share an id all report the same line, and `Problems` keeps it once.
 void LabyrinthArtifactsConfig::Check(Problems& problems) const {
   for (const auto& artifact : artifacts) {
     const auto hasItsId = [&](const auto& other) { return other->artifactId == artifact->artifactId; };

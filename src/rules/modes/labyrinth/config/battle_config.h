@@ -28,7 +28,7 @@ struct LabyrinthBattleConfig final : Asset {
   LabyrinthHeroRating Rate(const HeroManager& heroes) const;
 
   int32_t GetEnemyLevel(const NodeDifficulty& node) const;
-  // That a rarity which lies between two steps stays on the lower one.
+  // How likely a rarity between two steps becomes the lower one.
   float CalculateRarityChance(float averageRarity, int32_t floorNumber) const;
   Rarity GetEnemyBaseRarity(const NodeDifficulty& node, Random& random) const;
   Rarity GetEnemyFusionRarity(const NodeDifficulty& node, Random& random) const;

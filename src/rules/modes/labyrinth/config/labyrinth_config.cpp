@@ -24,7 +24,7 @@ static bool IsLost(const LabyrinthInstance& run, const Inventory& inventory) {
          std::ranges::all_of(run.inventory.heroes.heroes, hasFallen);
 }
 
-// One that a wrong clock has dated years ahead has all the time it needs, but does not keep the next one waiting.
+// A run that a wrong clock has dated far ahead has all the time it needs. Once it is finished or lost, it is over.
 DateTime LabyrinthInstanceConfig::EndOfRun(const GameDatabase& db, DateTime utcNow) const {
   const LabyrinthInstance& run = db.labyrinth.GetLabyrinth(id);
   const bool isAhead = NotFarAhead(run.StartDate(), utcNow) != run.StartDate();
@@ -41,7 +41,7 @@ TimeSpan LabyrinthInstanceConfig::GetRemainingTimeSpan(const GameDatabase& db, D
   return (end >= utcNow ? end : StartOfNewRun(utcNow) + labyrinthDuration.Timespan()) - utcNow;
 }
 
-// The day on which the clocks go back has 25 hours.
+// When the clocks go back, the day has 25 hours: in the last one a run of a day would be over at once.
 DateTime LabyrinthInstanceConfig::StartOfNewRun(DateTime utcNow) const {
   const DateTime midnight = StartOfLocalDay(utcNow);
   return midnight + labyrinthDuration.Timespan() > utcNow ? midnight : utcNow;

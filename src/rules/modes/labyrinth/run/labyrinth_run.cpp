@@ -78,7 +78,7 @@ const FloorNode& LabyrinthRun::CurrentNode() const {
   return *node;
 }
 
-// When the last node is gone, so is its state: the one before it was done.
+// When the content no longer has the last node, its state does not count: the node before it was done.
 NodeState LabyrinthRun::CurrentNodeState() const {
   const LabyrinthFloor& floor = Stored().floor;
   return floor.CurrentNodeId() == CurrentNode().id ? floor.currentNodeState : NodeState::RewardClaimed;

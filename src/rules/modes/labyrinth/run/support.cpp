@@ -18,7 +18,7 @@ static HeroList WhoseHealth(bool (*fits)(float), HeroList heroes, const Labyrint
   return heroes;
 }
 
-// The states of those who have fought, with that share of their health more.
+// The states of the heroes who have fought, with `share` added to their health.
 static std::vector<HeroStateData> Healed(const LabyrinthRun& run, const HeroList& heroes, float share) {
   const std::vector<HeroStateData>& states = run.Stored().heroStateInfo;
   std::vector<HeroStateData> healed;
@@ -30,7 +30,7 @@ static std::vector<HeroStateData> Healed(const LabyrinthRun& run, const HeroList
   return healed;
 }
 
-// Hundreds of heroes are more than one transaction can carry to the server. The one that pays for them goes first.
+// Hundreds of heroes are more than one transaction can carry to the server. The first one pays for all of them.
 template <class Pay>
 static bool StoreHealing(const LabyrinthRun& run, const std::vector<HeroStateData>& healed, Pay pay) {
   const auto parts = SplitToSend(healed);

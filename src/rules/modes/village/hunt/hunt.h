@@ -50,7 +50,7 @@ class HuntMode {
   bool IsLevelOpen(int32_t index) const { return index >= 0 && index <= HighestOpenIndex(); }
   int32_t HighestOpenIndex() const { return std::min(CurrentLevel(), config.maxLevel - 1); }
   int32_t LastSelectedLevelIdx() const;  // always an open one
-  // The same until a battle of that level has begun.
+  // The enemies of a level stay the same until a battle against them has begun.
   Waves GetWaves(int32_t index) const;
   RewardsContainer GetReward(int32_t index) const;
 

@@ -27,7 +27,7 @@ void HuntMemory::Selection::Serialize(Archive& ar) {
   ar("index", index);
 }
 
-// Of a file that breaks off, the whole entries count.
+// When the file breaks off, the entries before that still count.
 void HuntMemory::Serialize(Archive& ar) {
   ar.Version(1);
   if (!ar.Reading()) return ar("lastSelection", lastSelection_);

@@ -28,7 +28,7 @@ struct VillageSiegeConfig final : Asset {
     void Serialize(Archive& ar);
   };
   TemplateRef<engine::PlaceMark> battleScene;
-  MVTimeSpan xpMaximumDuration;                                                // for so long experience piles up
+  MVTimeSpan xpMaximumDuration;                                                // how long experience piles up
   BalancingBaseFn xpIncomeFn;                                                  // a minute, by the battles won
   std::vector<AssetRef<SequentialEncounterConfig>> sequentialEncounterConfig;  // the campaigns
   std::vector<RewardEntry> rewardEntries;                                      // what single rungs bring on top

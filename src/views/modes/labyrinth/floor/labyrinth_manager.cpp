@@ -142,7 +142,7 @@ Routine LabyrinthManager::OpenChest() {
   NotifyAll(HideNavigation{});
   camera.SetState(std::make_shared<CameraMoveToTargetState>());
   context.SetCameraConfig(*kind.cameraConfig);
-  camera.ApplyRadius(context.DefaultCameraConfig());  // it flies there
+  camera.ApplyRadius(context.DefaultCameraConfig());  // it flies to the chest from there
   camera.SetLensShift({0, 0.25f});
   camera.SetTargetPosition(chest.Position());
   camera.UnlockRotation();

@@ -52,7 +52,7 @@ class LabyrinthManager final : public Component, public One<LabyrinthManager> {
   void Reveal(LabyrinthNode& node) const;
 
   Part<LabyrinthPlayer> playerCharacter_;
-  TemplateRef<LabyrinthNode> plainNode_;  // for a type that is of no kind
+  TemplateRef<LabyrinthNode> plainNode_;  // for nodes whose type has no kind
   TemplateRef<LabyrinthBridge> bridge_;
   TemplateRef<LabyrinthPath> pathMarker_;
   TemplateRef<WorldFxInstance> fogRevealFx_;

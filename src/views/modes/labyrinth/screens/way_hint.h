@@ -5,7 +5,7 @@
 
 namespace morvane::views {
 
-// How a node lies to where the player stands.
+// Whether a node can be reached from where the player stands.
 enum class NodeWay : uint8_t { Here, Fork, Later, Closed };  // a fork is one of several that he can choose now
 inline bool CanEnter(NodeWay way) { return way == NodeWay::Here || way == NodeWay::Fork; }
 

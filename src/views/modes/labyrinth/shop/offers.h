@@ -22,7 +22,7 @@ class LabyrinthShopItemView final : public Component {
   Part<Group> greyscale_;
 };
 
-// A text for each currency, of which the one is shown that the offer costs.
+// A text for each currency. Only that of the currency which the offer costs is shown.
 class LabyrinthShopPrice final : public Component {
  public:
   void Show(const LabyrinthShopBaseItem& offer) const;

@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <stdexcept>
 
-#include "engine/window.h"
+#include "engine/platform.h"
 
 namespace morvane::app {
 namespace {

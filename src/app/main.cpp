@@ -8,7 +8,6 @@
 #include "app/command_line.h"
 #include "app/game.h"
 #include "engine/platform.h"
-#include "engine/window.h"
 #include "foundation/base/log.h"
 #include "foundation/build_info.h"
 #include "foundation/storage/memory_files.h"

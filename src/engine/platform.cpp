@@ -28,6 +28,13 @@ std::filesystem::path DataFolder(const std::string& program) {
   return folder;
 }
 
+std::filesystem::path ProgramFolder() {
+  char* const path = SDL_GetBasePath();
+  const std::filesystem::path folder = path ? path : ".";
+  SDL_free(path);
+  return std::filesystem::absolute(folder);
+}
+
 std::string SystemLanguage() {
   SDL_Locale* locales = SDL_GetPreferredLocales();
   const std::string language = locales && locales->language ? locales->language : "en";
@@ -36,6 +43,10 @@ std::string SystemLanguage() {
 }
 
 std::string PlatformName() { return SDL_GetPlatform(); }
+
+void ShowMessageBox(const std::string& title, const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+}
 
 // Never a game controller, which has the same interface.
 static SDL_Haptic* OpenPhoneVibrator() {

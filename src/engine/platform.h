@@ -11,8 +11,14 @@ namespace morvane::engine {
 // none.
 std::filesystem::path DataFolder(const std::string& program);
 
+// Where the running program lies.
+std::filesystem::path ProgramFolder();
+
 std::string SystemLanguage();  // "de"; English when the system names none
 std::string PlatformName();    // "Linux"
+
+// Needs no window of the game's own, and waits until it is closed. Nothing happens without a display.
+void ShowMessageBox(const std::string& title, const std::string& text);
 
 // A phone's answer to a finger. Nothing on a desktop.
 enum class Vibration { Tick, LongTick, Failure };

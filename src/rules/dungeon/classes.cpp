@@ -9,7 +9,6 @@
 #include "rules/dungeon/config/boost_config.h"
 #include "rules/dungeon/config/building_config.h"
 #include "rules/dungeon/config/dungeon_config.h"
-#include "rules/dungeon/economy/premium_boost_condition.h"
 #include "rules/dungeon/progress/quests.h"
 #include "rules/heroes/characters.h"
 #include "rules/heroes/gear/gear_drops.h"

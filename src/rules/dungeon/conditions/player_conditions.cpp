@@ -8,11 +8,7 @@ namespace morvane::rules {
 
 static const Statistics& Player() { return TransactionDBManager::Instance()->Live().statistics; }
 
-bool ABGroupCondition::Evaluate() {
-  const std::optional<std::string>& stored = Player().meta.abGroup;  // a copy of a long name would allocate
-  const std::string_view group = stored ? std::string_view(*stored) : "<none>";
-  return Eval(comp, std::ranges::count(values, group) > 0);
-}
+bool ABGroupCondition::Evaluate() { return Eval(comp, std::ranges::count(values, Player().meta.ABGroup()) > 0); }
 
 void ABGroupCondition::Serialize(Archive& ar) {
   const int32_t version = StoredVersion(ar, 2);
@@ -60,6 +56,19 @@ void BoostActiveCondition::Serialize(Archive& ar) {
   const int32_t version = StoredVersion(ar, 2);
   if (version == 1 || version == 2) ar.Main("boostType", boostType);
   if (version == 2) ar("shouldBe", shouldBe);
+}
+
+bool PremiumBoostCondition::Evaluate() {
+  const GameRules* game = GameRules::Instance();
+  return Eval(comp, std::ranges::all_of(premiumBoosts, [game](PremiumBoostType boost) {
+                return game && game->boosts.HasBoost(boost);
+              }));
+}
+
+void PremiumBoostCondition::Serialize(Archive& ar) {
+  if (ar.Version(1) == 0) return;
+  ar("comp", comp);
+  ar.Main("premiumBoosts", premiumBoosts);
 }
 
 bool VillageSiegeProgressCondition::Evaluate() {

@@ -1,5 +1,5 @@
 #pragma once
-// Who is playing: his test group and balancing, since when he plays, what he has done, and which boosts he has running.
+// Who is playing: his test group and balancing, since when he plays, what he has done, and which boosts he has.
 //
 //   - ABGroupCondition: [v2_highlights]
 //   - BoostActiveCondition: {boostType: Boost_Cash, shouldBe: isFalse}
@@ -10,6 +10,7 @@
 #include "foundation/content/main_config.h"
 #include "foundation/flow/plain_condition.h"
 #include "gamestate/database/remembered.h"
+#include "gamestate/tables/premium_products.h"
 
 namespace morvane::rules {
 
@@ -48,6 +49,15 @@ class BoostActiveCondition final : public ICondition {
  public:
   GlobalBoostType boostType{};
   BooleanComparator shouldBe = BooleanComparator::isTrue;
+  bool Evaluate() override;
+  void Serialize(Archive& ar) override;
+};
+
+// The player has bought all of these boosts.
+class PremiumBoostCondition final : public ICondition {
+ public:
+  BooleanComparator comp = BooleanComparator::isTrue;
+  std::vector<PremiumBoostType> premiumBoosts;
   bool Evaluate() override;
   void Serialize(Archive& ar) override;
 };

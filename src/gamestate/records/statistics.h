@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
+#include "foundation/ports.h"
 #include "gamestate/records/gear_shop.h"
 #include "gamestate/records/partition.h"
 #include "gamestate/records/record_list.h"
@@ -21,7 +23,7 @@ struct StatisticsMeta {
 
   DateTime FirstStart() const { return FromUnixtime(installDate); }
   std::vector<int32_t> InstallVersion() const { return VersionNumbers(installVersion.value_or("")); }
-  std::string ABGroup() const { return abGroup.value_or("<none>"); }
+  std::string_view ABGroup() const { return abGroup ? *abGroup : kNoABGroup; }
   void Serialize(Archive& ar);
 };
 
@@ -149,8 +151,6 @@ struct StatisticsVillageSiegeHunt {
 };
 
 struct Statistics : Partition {
-  static constexpr const char* kPartitionId = "statistics";
-
   StatisticsMeta meta;
   StatisticsTutorial tutorial;
   RandomStateManager random;

@@ -36,8 +36,7 @@ const TypedValue* RemoteConfig::Find(std::string_view key) const {
 
 std::string_view RemoteConfig::ABGroup() const {
   if (!db_.IsReady() || db_.LatestLiveTransaction() == 0) return drawnGroup_;
-  const std::optional<std::string>& stored = db_.Live().statistics.meta.abGroup;
-  return stored ? *stored : kNoABGroup;
+  return db_.Live().statistics.meta.ABGroup();
 }
 
 std::string RemoteConfig::DrawABGroup(Random& random) {

@@ -10,13 +10,13 @@ namespace {
 
 const std::string kNoText;
 
-void Replace(std::string& text, std::string_view placeholder, std::string_view value) {
+}  // namespace
+
+void ReplaceAll(std::string& text, std::string_view placeholder, std::string_view value) {
   for (size_t at = text.find(placeholder); at != std::string::npos; at = text.find(placeholder, at + value.size())) {
     text.replace(at, placeholder.size(), value);
   }
 }
-
-}  // namespace
 
 LocalizableTextProperty::LocalizableTextProperty(std::string english) : english_(std::move(english)) {
   const size_t hint = english_.find('|');
@@ -76,7 +76,7 @@ bool TextFill::Set(int32_t value1, int32_t value2) { return Set({std::to_string(
 
 std::string TextFill::Fill(std::string text) const {
   constexpr std::string_view kPlaceholders[] = {"##1##", "##2##", "##3##", "##4##"};
-  for (size_t i = 0; i < count_; ++i) Replace(text, kPlaceholders[i], values_[i]);
+  for (size_t i = 0; i < count_; ++i) ReplaceAll(text, kPlaceholders[i], values_[i]);
   return text;
 }
 

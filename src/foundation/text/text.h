@@ -14,6 +14,8 @@
 
 namespace morvane::foundation {
 
+void ReplaceAll(std::string& text, std::string_view placeholder, std::string_view value);
+
 class LocalizableTextProperty {
  public:
   LocalizableTextProperty() = default;

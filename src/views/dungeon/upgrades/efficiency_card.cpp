@@ -47,12 +47,6 @@ const AdBubbleConfig* EfficiencyCard::Bubble() const {
   return Rules().Section<AdConfig>().GetAdBubbleConfig(adBubbleType_);
 }
 
-static void Replace(std::string& text, const std::string& what, const std::string& with) {
-  for (size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size())) {
-    text.replace(at, what.size(), with);
-  }
-}
-
 // The hint of a slow stage names those that are faster, that of a fast one those that are slower.
 std::string EfficiencyCard::GetHint(bool isEfficient, const bool (&isFast)[3]) const {
   const std::string names[] = {areaLoca_.LocalizedText(), wispLoca_.LocalizedText(), crystalLoca_.LocalizedText()};
@@ -68,10 +62,10 @@ std::string EfficiencyCard::GetHint(bool isEfficient, const bool (&isFast)[3]) c
   std::string text = words.LocalizedText();
   for (size_t i = 0; i < others.size(); ++i) {
     const std::string number = std::to_string(i + 1);
-    Replace(text, "##" + number + "##", names[others[i]]);
-    Replace(text, "##link" + number + "##", kLinks[others[i]]);
+    ReplaceAll(text, "##" + number + "##", names[others[i]]);
+    ReplaceAll(text, "##link" + number + "##", kLinks[others[i]]);
   }
-  Replace(text, "##0##", names[static_cast<int>(type_)]);
+  ReplaceAll(text, "##0##", names[static_cast<int>(type_)]);
   return text;
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/scene/world.h"
 #include "engine/widgets/canvas.h"
+#include "engine/widgets/selectable.h"
 #include "foundation/base/log.h"
 
 namespace morvane::engine {
@@ -202,12 +203,13 @@ TEST_F(PointersTest, AHandThatClicksOnAndOnNeedsAMomentToSeeWhatHasOpened) {
   Frame();
   SceneObject* below = &page;
   pointers = Pointers([&below](glm::vec2) { return below; });
+  glm::vec2 at{50, 50};
   const auto clicks = [&](int count) {
     Lines heard;
     for (; count > 0; --count) {
-      input.Press(0, {50, 50});
+      input.Press(0, at);
       Frame();
-      input.Lift(0, {50, 50});
+      input.Lift(0, at);
       std::ranges::copy(Frame(), std::back_inserter(heard));
     }
     return std::ranges::count(heard, "click");
@@ -217,6 +219,18 @@ TEST_F(PointersTest, AHandThatClicksOnAndOnNeedsAMomentToSeeWhatHasOpened) {
   EXPECT_EQ(clicks(4), 0);
   EXPECT_EQ(clicks(2), 1) << "after a second he means it";
   for (int i = 0; i < 4; ++i) Frame();
+
+  // Who begins on the curtain waits for what comes, but not where he has just clicked.
+  SceneObject& curtain = layer.AddChild("curtain");
+  curtain.Add<Selectable>().interactable = false;
+  for (const int counts : {0, 1}) {
+    below = &curtain;
+    EXPECT_EQ(clicks(3), 0);
+    below = &box;
+    EXPECT_EQ(clicks(1), counts);
+    for (int i = 0; i < 4; ++i) Frame();
+    at.x = 350;
+  }
 
   // When a page closes, the one below it loses clicks only for a third of a second.
   below = &page;

@@ -129,6 +129,8 @@ TEST_F(ButtonTest, HoldingRepeatsAndLettingGoAddsNothing) {
   const glm::vec2 at = Button("more").ScreenPosition();
   engine.input.Press(0, at);
   Play(1);
+  engine.input.Lift(0, at);
+  Play(0.1f);
   EXPECT_THAT(clicks, ElementsAre("more"));
 }
 

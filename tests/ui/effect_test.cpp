@@ -156,7 +156,7 @@ TEST_F(EffectTest, TheCurtainFallsBeforeTheSceneChanges) {
   Play(0.3f);
   EXPECT_TRUE(LoadingScreenContext::BlocksInput());
   LoadingScreenContext::StopLoading();
-  Play(0.45f);  // it is open, and a fast finger still presses what was there before
+  Play(0.2f);  // it is open, and a finger may still be on its way to what was there before
   EXPECT_TRUE(LoadingScreenContext::BlocksInput());
   Play(0.1f);
   EXPECT_THAT(called, ElementsAre(1));

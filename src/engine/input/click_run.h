@@ -18,8 +18,10 @@ class ClickRun {
  public:
   // Whether a finger that comes down there continues the run.
   bool GoesOn(glm::vec2 at, double now, float dotsPerInch) const {
-    return now - last_ < kPause && glm::distance(at, at_) < dotsPerInch / 4;
+    return now - last_ < kPause && IsBack(at, dotsPerInch);
   }
+  // Whether it comes down where the last click was taken.
+  bool IsBack(glm::vec2 at, float dotsPerInch) const { return glm::distance(at, at_) < dotsPerInch / 4; }
 
   // A new page counts as seen after a second of clicks. One that the last page had covered is known, and counts sooner.
   bool IsMeantFor(const Page& page, double now) const {

@@ -7,6 +7,7 @@
 #include "engine/scene/guarded.h"
 #include "engine/scene/scene_object.h"
 #include "engine/widgets/canvas.h"
+#include "engine/widgets/selectable.h"
 
 namespace morvane::engine {
 
@@ -40,6 +41,12 @@ static Page FindPage(SceneObject* hit) {
   return hit;
 }
 
+// Such as the curtain between two scenes.
+static bool IsDeaf(const Component* pressed) {
+  const auto* button = dynamic_cast<const Selectable*>(pressed);
+  return button && !button->IsInteractable();
+}
+
 void Pointers::Send(Input& input, double now) {
   for (Touch& touch : input.touches_) {
     SceneObject* hit = hit_(touch.position);
@@ -55,7 +62,11 @@ void Pointers::Send(Input& input, double now) {
                                     [&touch](const Press& p) { return p.pointer.finger == touch.finger; });
     if (press == presses_.end()) continue;
     if (touch.phase == Touch::Phase::Ended && !press->isDragging) {
-      touch.isStray ? clicks_.Miss(now) : clicks_.Take(press->pointer.start, press->page, now);
+      // Who begins on something deaf waits for what comes there: the next click is his first. But where he has just
+      // clicked, he still means what was there.
+      const bool isEarly = !press->pointer.isSecondClick && IsDeaf(press->pressed.component.Get()) &&
+                           !clicks_.IsBack(press->pointer.start, input.dotsPerInch);
+      if (!isEarly) touch.isStray ? clicks_.Miss(now) : clicks_.Take(press->pointer.start, press->page, now);
       touch.isStray |= page != press->page;
     }
     Follow(*press, touch, hit, input.DragThreshold());

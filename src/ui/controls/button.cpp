@@ -64,6 +64,7 @@ void StatefulButton::ColorTexts() const {
 
 void StatefulButton::OnStateChanged(Selectable::State state) {
   const bool isPressed = state == Selectable::State::Pressed;
+  if (isPressed) wasEnabled_ = state_;
   if (isPressed) PlayFeedback();
   if (contentTransform_) contentTransform_->Object().motion.offset = isPressed ? contentOffset_ : glm::vec2(0);
   ColorTexts();
@@ -71,9 +72,10 @@ void StatefulButton::OnStateChanged(Selectable::State state) {
 
 // ---- presses
 
-// When the first click of a double click has spent all that there was, the second must not say what is missing.
+// Holding the button, or the first click of a double click, may have spent all that there was. Then the player has not
+// asked for more, and is not told what is missing.
 void StatefulButton::OnClick(const Pointer& pointer) {
-  if (state_ || !pointer.isSecondClick) Selectable::OnClick(pointer);
+  if (state_ || !(wasEnabled_ || pointer.isSecondClick)) Selectable::OnClick(pointer);
 }
 
 void StatefulButton::OnClicked() {

@@ -87,6 +87,7 @@ class StatefulButton final : public Selectable {
   bool enableVibration_ = false;
 
   bool state_ = true;
+  bool wasEnabled_ = true;  // when the finger came down on it
   bool isSelected_ = false;
   double lastFeedback_ = -1;
 };

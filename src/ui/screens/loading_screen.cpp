@@ -38,10 +38,9 @@ Routine LoadingScreenContext::Cover(std::function<void()> onClosed) {
   if (onClosed) onClosed();
 }
 
-// Without the wait a fast finger would press what lies in the new scene where a button was in the old one.
+// A tap that was on its way to the old scene presses nothing in the new one.
 Routine LoadingScreenContext::Release() {
-  constexpr float kOpening = 0.1f, kMoment = 0.4f;
-  co_await Seconds(kOpening + kMoment);
+  co_await Seconds(0.25f);
   clickCatcher_->SetActive(false);
 }
 

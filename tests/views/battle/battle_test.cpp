@@ -39,8 +39,11 @@ TEST_F(BattleTest, Won) {
   Play(3.5f);
   Shot("rewards_1");
   const SceneObject& done = Part("battle_rewards.doneButton");
-  for (int i = 0; i < 500 && !done.IsActive(); ++i) Play(0.02f);
-  Tap("battle_rewards.doneButton");  // a finger that still plays abilities
+  for (int i = 0; i < 50 && !done.IsActive(); ++i) {
+    Tap("battle_rewards.skipRewardButton");  // a finger that still plays abilities
+    Play(0.2f);
+  }
+  Tap("battle_rewards.doneButton");
   Play(1);
   EXPECT_EQ(ui->lifecycle.State(), SceneMapping::Battle);
   Shot("rewards");

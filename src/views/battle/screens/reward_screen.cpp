@@ -14,7 +14,9 @@ static constexpr size_t kMostColumns = 4;
 
 void BattleRewardScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
+  guard_.Start(*this);
   Listen(skipRewardButton_->Clicked, [this] {
+    if (!isDone_) guard_.Start(*this);
     if (isFlying_) NextReward();
   });
   Listen(doneButton_->Clicked, [this] { OnDefaultCloseAction(); });
@@ -131,8 +133,6 @@ void BattleRewardScreen::Finish() {
   if (std::exchange(isDone_, true)) return;
   UIManager::Instance()->NotifyButtonClicked("BattleRewardAnimationFinished");
   doneButton_->Object().SetActive(true);
-  guard_.Start(*this);
-  doneRow_->blocksTaps = false;
 }
 
 void BattleRewardScreen::Serialize(Archive& ar) {

@@ -46,7 +46,7 @@ class BattleRewardScreen final : public CloseableScreen<BattleRef> {
   Part<SimpleButton> skipRewardButton_;
   Part<StatefulButton> doneButton_;
   Part<Group> doneRow_;
-  TapGuard guard_;  // the last taps of the fight are not meant for the button
+  TapGuard guard_;  // the last taps of the fight, and those that skip, are not meant for the button
   AudioClipWithVolumeConfig rewardFx_;
   std::vector<Step> steps_;
   size_t nextStep_ = 0;

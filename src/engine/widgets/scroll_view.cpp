@@ -32,7 +32,6 @@ void ScrollView::Center(const Widget& part, bool glide) {
 }
 
 float ScrollView::Follow(float view, float content) {
-  view_ = view;
   range_ = std::max(0.f, content - view);
   const float scale = Painter::Instance()->renderer.Scale();
   return std::round(position_ * scale) / scale;  // from pixel to pixel, or letters would tremble

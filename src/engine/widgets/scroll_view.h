@@ -27,7 +27,7 @@ class ScrollView final : public Component, public DragListener {
  private:
   void Update() override;
 
-  float position_ = 0, range_ = 0, view_ = 0;
+  float position_ = 0, range_ = 0;
   float speed_ = 0;  // points a second
   float dragged_ = 0;
   bool isDragged_ = false;

@@ -139,8 +139,6 @@ struct NonConsumablesUpdatedMessage {};
 struct ConsumablesUpdatedMessage {};
 
 struct Inventory : Partition {
-  static constexpr const char* kPartitionId = "inventory";
-
   InventoryHeroes heroes;
   InventoryCurrencies currencies;
   InventoryGlobalBoosts globalBoosts;

@@ -82,8 +82,6 @@ struct LabyrinthShop {
 };
 
 struct Labyrinth : Partition {
-  static constexpr const char* kPartitionId = "labyrinth";
-
   RecordList<LabyrinthInstance> labyrinthInstances;
   LabyrinthShop shop;
 

@@ -86,8 +86,6 @@ struct Location {
 };
 
 struct Locations : Partition {
-  static constexpr const char* kPartitionId = "locations";
-
   RecordList<Location> locations;
 
   const Location& GetLocation(std::string_view id) const { return locations.Get(id); }

@@ -19,9 +19,7 @@ void HuntCondition::Serialize(Archive& ar) {
 
 bool VillageSiegeHuntEnabledCondition::Holds(const VillageHunt& hunt) const { return hunt.HuntEnabled(); }
 bool VillageSiegeHuntUnlockedCondition::Holds(const VillageHunt& hunt) const { return hunt.HuntModeUnlocked(); }
-bool VillageSiegeStaminaFullCondition::Holds(const VillageHunt& hunt) const {
-  return hunt.stamina.Whole() >= hunt.stamina.Max();
-}
+bool VillageSiegeStaminaFullCondition::Holds(const VillageHunt& hunt) const { return hunt.stamina.IsFull(); }
 
 bool LabyrinthResetOrUnlockedCondition::Evaluate() {
   const GameRules* game = GameRules::Instance();

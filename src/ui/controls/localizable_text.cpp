@@ -96,8 +96,7 @@ void DoubleLocalizableText::Serialize(Archive& ar) {
 void LocaTextFiller::Start() {
   const LocaTextFillManager* texts = LocaTextFillManager::Instance();
   auto* text = Object().Get<LocalizableText>();
-  const auto value = [texts](const std::string& key) { return key.empty() ? "" : texts->GetValue(key); };
-  if (texts && text) text->SetText(value(key1_), value(key2_), value(key3_));
+  if (texts && text) text->SetText(texts->GetValue(key1_), texts->GetValue(key2_), texts->GetValue(key3_));
 }
 
 void LocaTextFiller::Serialize(Archive& ar) {

@@ -86,7 +86,7 @@ void BattleDirector::Set(Hold hold, bool on) {
 
 void BattleDirector::SetSpeedUp(bool enabled) {
   isSpeedUp_ = enabled;
-  isSpeedUpFuseBlown_ |= enabled;
+  wasSpeedUp_ |= enabled;
 }
 
 std::optional<float> BattleDirector::RemainingTime() const {

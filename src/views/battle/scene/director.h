@@ -43,7 +43,7 @@ class BattleDirector {
   bool IsTimeRunning() const { return simulation_ && !holds_; }
   void SetSpeedUp(bool enabled);
   bool IsSpeedUp() const { return isSpeedUp_; }
-  bool WasSpeedUp() const { return isSpeedUpFuseBlown_; }  // at any time
+  bool WasSpeedUp() const { return wasSpeedUp_; }  // at any time
 
   BattleSimulation* Simulation() const { return simulation_.get(); }  // null before the fight
   const std::vector<Wave>& Waves() const { return waveList_; }
@@ -67,7 +67,7 @@ class BattleDirector {
   float maxSimulationTime_ = 0;
   uint8_t holds_ = 0;
   bool isSpeedUp_ = false;
-  bool isSpeedUpFuseBlown_ = false;
+  bool wasSpeedUp_ = false;
 };
 
 }  // namespace morvane::views

@@ -79,7 +79,6 @@ void HeroFusingScreen::ShowList() {
     return card.Clicked.Connect([this](HeroCard&, const HeroRef& tapped) { Tap(HeroRef(tapped)); });
   });
   heroSlots_.NameCards([this](size_t index) { return heroes_[index].interfaceId; });
-  fusingBtn_->SetState(fusingMaker_->IsReadyToFuse());
 }
 
 void HeroFusingScreen::Tap(const HeroRef& hero) {

@@ -81,8 +81,8 @@ void SummonHeroCardV2::Summon(SummonType type) {
       LoadingScreenContext::StopLoading();
       if (!card) return;
       card->buttonLock_ = false;
-      const bool couldPay = CanSummonX1(Rules().db.Live(), *pool, type);  // but it was not stored
-      return couldPay ? void() : card->SayWhatIsMissing(type);
+      if (!CanSummonX1(Rules().db.Live(), *pool, type)) card->SayWhatIsMissing(type);  // else it was not stored
+      return;
     }
     ContextConfigStore& records = *ContextConfigStore::Instance();
     records.StoreConfig(SummonReturnConfig{});

@@ -26,7 +26,6 @@ const Option kOptions[] = {
      {},
      "sign in to a stand-in games service; center:NAME for its other kind"},
     {"--no-intro", "", {}, &Arguments::noIntro, "start without the intro"},
-    {"--show", "TEMPLATE", &Arguments::show, {}, "show one screen, part or figure instead of the game"},
     {"--picture", "FILE", &Arguments::picture, {}, "start without a window, write a picture of the game (PNG) and end"},
     {"--verbose", "", {}, &Arguments::verbose, "print the whole log, not just warnings and errors"},
     {"--version", "", {}, &Arguments::version, "print the version and end"},

@@ -7,7 +7,7 @@
 namespace morvane::app {
 
 struct Arguments {
-  std::string data, server, account, show, picture;
+  std::string data, server, account, picture;
   bool noIntro = false, verbose = false, help = false, version = false;
 };
 

@@ -5,7 +5,6 @@
 #include "app/boot_context.h"
 #include "app/classes.h"
 #include "app/notification_plan.h"
-#include "app/showcase.h"
 #include "engine/platform.h"
 #include "foundation/base/log.h"
 #include "rules/dungeon/active_delvehold.h"
@@ -24,7 +23,7 @@ static const Logger kContentLog("Content");
 
 static std::string ServerOf(const Game::Settings& how, const AssetStore& content) {
   const ConnectionConfig* authored = content.Find<ConnectionConfig>("connection");
-  const bool isForPlayer = !how.offScreen && how.show.empty();  // tests and pictures register nobody
+  const bool isForPlayer = !how.offScreen;  // tests and pictures register nobody
   return how.server.empty() && authored && isForPlayer ? authored->webSocketURL : how.server;
 }
 
@@ -49,11 +48,8 @@ Game::Game(const Clock& theClock, Files& theFiles, SecretStore& theSecrets, cons
       desktop(
           timer, clock,
           {how.desktop.account, how.offScreen ? nullptr : WindowEvents::AskToShowWindow, how.desktop.takesExamples}),
-      platform(desktop.Complete(how.device), content, files, clock, timer, random, bus),
-      shown_(how.show) {
+      platform(desktop.Complete(how.device), content, files, clock, timer, random, bus) {
   if (skipsIntroduction) platform.consent.AssumeAll();
-  if (!shown_.empty() && !content.FindTemplate(shown_))
-    throw std::runtime_error("There is no template " + shown_ + ".");
   cheats.allTutorialsDone = skipsIntroduction;
   suspended_ = ui.lifecycle.Suspended.Connect([this] { Leave(); });
   resumed_ = ui.lifecycle.Resumed.Connect([this] { ComeBack(); });
@@ -112,10 +108,7 @@ void Game::IntroduceUserToSupport() {
 }
 
 void Game::OpenMainScene() {
-  LoadingScreenContext::TriggerLoading([this] {
-    if (shown_.empty()) return ui.lifecycle.SwitchState(SceneMapping::Dungeon);
-    Show(*content.FindTemplate(shown_), engine, content);
-  });
+  LoadingScreenContext::TriggerLoading([this] { ui.lifecycle.SwitchState(SceneMapping::Dungeon); });
 }
 
 bool Game::HasStarted() const { return !BootContext::Instance() && !LoadingScreenContext::BlocksInput(); }

@@ -45,7 +45,6 @@ class Game : public One<Game> {
     glm::ivec2 size{540, 960};  // of the window
     bool isMaximised = false;
     bool offScreen = false;   // needs no display
-    std::string show;         // a template to look at, in place of the game
     bool intro = false;       // it opens with one
     bool asNewcomer = false;  // off screen, consent is given and all tutorials are done, unless this is set
     Desktop::Settings desktop = {};
@@ -104,7 +103,6 @@ class Game : public One<Game> {
   void Leave();
   void ComeBack();
 
-  const std::string shown_;
   Reporter reporter_{backend.telemetry, ui, platform};
   Connection suspended_;
   Connection resumed_;

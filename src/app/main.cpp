@@ -1,7 +1,4 @@
 // Starts the game. `morvane --help` tells with what.
-#include <unistd.h>
-
-#include <csignal>
 #include <cstdio>
 #include <stdexcept>
 
@@ -76,17 +73,8 @@ static void TakePicture(Game& game, const std::string& file) {
   if (!SavePng(game.engine.TakePicture(), file)) throw std::runtime_error("Cannot write " + file);
 }
 
-// Many screens rely on what they are opened with, or on the scene around them, and crash when they stand alone.
-static void ExplainCrash(int) {
-  static constexpr std::string_view kWhy =
-      "The game crashed. Many screens cannot be shown alone: they need their scene, or to be told what to show.\n"
-      "A play text can go there and take a picture: tests/play/README.md\n";
-  _exit(write(STDERR_FILENO, kWhy.data(), kWhy.size()) < 0 ? 2 : 1);
-}
-
 static void Play(Arguments arguments) {
   SetUpLog(arguments.verbose);
-  if (!arguments.show.empty()) std::signal(SIGSEGV, ExplainCrash);
   SetNumberSeparators(ReadSystemSeparators());
   GoToContent({&arguments.data, &arguments.picture});
   const bool playsForPicture = !arguments.picture.empty();
@@ -99,8 +87,7 @@ static void Play(Arguments arguments) {
             {.size = window.place.size,
              .isMaximised = window.place.isMaximised,
              .offScreen = playsForPicture,
-             .show = arguments.show,
-             .intro = !playsForPicture && arguments.show.empty() && !arguments.noIntro,
+             .intro = !playsForPicture && !arguments.noIntro,
              .desktop = {.account = arguments.account},
              .server = arguments.server});
   if (playsForPicture) return TakePicture(game, arguments.picture);

@@ -6,7 +6,6 @@
 #include <fstream>
 #include <thread>
 
-#include "app/showcase.h"
 #include "cheats.h"
 #include "endurance.h"
 #include "engine/animation/animator.h"
@@ -18,6 +17,7 @@
 #include "sandbox.h"
 #include "services/backend/account/keyring.h"
 #include "sheets.h"
+#include "showcase.h"
 #include "sight.h"
 #include "ui/controls/text_fit.h"
 #include "views/battle/battle_context.h"

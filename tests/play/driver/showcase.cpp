@@ -1,4 +1,4 @@
-#include "app/showcase.h"
+#include "showcase.h"
 
 #include <algorithm>
 

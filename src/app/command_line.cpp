@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/platform.h"
+#include "services/backend/socket/address.h"
 
 namespace morvane::app {
 namespace {
@@ -49,6 +50,10 @@ Arguments ReadArguments(std::span<const char* const> words) {
       throw std::invalid_argument(name + " must be followed by " + option->valueName);
     }
     arguments.*option->value = value;
+  }
+  // Or the game would play on without the server, and only its log would say so.
+  if (!arguments.server.empty() && !services::Address::Parse(arguments.server)) {
+    throw std::invalid_argument("--server needs wss://HOST, or ws:// on this machine: " + arguments.server);
   }
   return arguments;
 }

@@ -17,7 +17,8 @@ TEST(CommandLineTest, AWrongArgumentIsNamed) {
   const std::pair<std::vector<const char*>, const char*> cases[] = {{{"--verbose", "--dta", "x"}, "--dta"},
                                                                     {{"save"}, "save"},
                                                                     {{"--data"}, "--data"},
-                                                                    {{"--account", "--help"}, "--account"}};
+                                                                    {{"--account", "--help"}, "--account"},
+                                                                    {{"--server", "localhost:8080"}, "wss://"}};
   for (const auto& c : cases) {
     EXPECT_THAT([&c] { ReadArguments(c.first); },
                 testing::ThrowsMessage<std::invalid_argument>(testing::HasSubstr(c.second)));

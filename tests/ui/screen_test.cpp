@@ -176,6 +176,17 @@ TEST_F(ScreenTest, TheBackKeyGoesToTheNewestScreenOrElseToTheScene) {
   EXPECT_EQ(heard, 2);
 }
 
+TEST_F(ScreenTest, NobodyLeavesAScreenOnWhichAnotherIsStillToOpen) {
+  Push("one", "A");
+  Push("two", "B");  // waits for the fade of A, and may tell it the answer
+  BackButtonStack::Instance()->Notify();
+  Play(1);
+  EXPECT_THAT(happened, ElementsAre("A opens", "A is covered", "B opens"));
+  BackButtonStack::Instance()->Notify();
+  Play(1);
+  EXPECT_EQ(Menu().GetCurrentScreenId(), "one");
+}
+
 TEST_F(ScreenTest, WhatLiesAboveAllMenusHearsTheBackKeyFirst) {
   SceneObject& layer = engine.world.ActiveScene().AddChild("layer");
   layer.Add<Canvas>().order = 90;

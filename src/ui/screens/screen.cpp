@@ -15,16 +15,18 @@ const std::string& IScreen::ScreenId() const { return Object().origin ? Object()
 void IScreen::Show(bool firstTime) {
   if (firstTime) {
     BackButtonStack* backButton = BackButtonStack::Instance();
-    const auto leave = [this] {
-      if (!isDisposed_) OnDefaultCloseAction();
+    // What was opened on this screen may tell it the answer, so it stays while that one is still to come.
+    const auto canLeave = [this] { return !isDisposed_ && !controller_->HasWaitingScreen(); };
+    const auto leave = [this, canLeave] {
+      if (canLeave()) OnDefaultCloseAction();
     };
     if (backButton && !disableBackButton_) {
       Keep(controller_->IsAboveMenus() ? backButton->AddCallbackAboveMenus(Object(), leave)
                                        : backButton->AddCallback(leave));
     }
     // A smaller screen on top of this one goes first. Once this one fades out, what lies on top may be new, and stays.
-    const auto leaveAll = [this, leave] {
-      if (!isDisposed_ && controller_->CloseAbove(*this)) leave();
+    const auto leaveAll = [this, canLeave, leave] {
+      if (canLeave() && controller_->CloseAbove(*this)) leave();
     };
     if (closeButton_) Listen(closeButton_->Clicked, leaveAll);
     if (clickCatcher_) Listen(clickCatcher_->Clicked, leaveAll);

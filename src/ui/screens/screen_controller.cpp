@@ -98,6 +98,10 @@ bool ScreenController::CancelWaitingScreen() {
   return true;
 }
 
+bool ScreenController::HasWaitingScreen() const {
+  return std::ranges::any_of(requests_, [](const Request& each) { return !!each.init; });
+}
+
 void ScreenController::Close(const IScreen& screen, const std::function<void()>& answer) {
   const bool wasWorking = std::exchange(isWorking_, true);
   PopScreen(screen);

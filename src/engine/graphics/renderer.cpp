@@ -85,7 +85,8 @@ Renderer::Renderer(const Settings& settings)
   if (!isOffScreen_) OutliveRefusals();
 
   Uint32 look = isOffScreen_ ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-  const glm::ivec2 size = windowed_ = isOffScreen_ ? settings.size : FitDesktop(settings.size);
+  wanted_ = settings.size;
+  const glm::ivec2 size = windowed_ = fitted_ = isOffScreen_ ? wanted_ : FitDesktop(wanted_);
   window_ =
       SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, look);
   if (!window_) Refuse(std::string("No window: ") + SDL_GetError());
@@ -134,7 +135,9 @@ void Renderer::WatchWindow() {
 WindowPlace Renderer::Place() const {
   glm::ivec2 size{0};
   SDL_GetWindowSize(window_, &size.x, &size.y);
-  return {isMaximised_ && size == windowed_ && before_.x > 0 ? before_ : windowed_, isMaximised_};
+  const glm::ivec2 last = isMaximised_ && size == windowed_ && before_.x > 0 ? before_ : windowed_;
+  // What this desktop made of the size is no choice of the player's: the next one may have other room.
+  return {last == fitted_ ? wanted_ : last, isMaximised_};
 }
 
 void Renderer::Resize(glm::ivec2 window) {

@@ -80,6 +80,7 @@ class Renderer {
   SDL_Renderer* renderer_ = nullptr;
   glm::ivec2 size_{0}, corner_{0};
   bool isMaximised_ = false;
+  glm::ivec2 wanted_{0}, fitted_{0};    // its first size, as it was left and as this desktop has room for
   glm::ivec2 windowed_{0}, before_{0};  // its last two sizes while it was not maximised
   bool isOffScreen_;
   bool isToBeMaximised_;

@@ -55,7 +55,7 @@ std::string WithoutTrailingZeroes(std::string text) {
 std::string Large(double value) {
   const auto above = std::ranges::upper_bound(kUnits, value, {}, &Unit::value);
   const Unit& unit = *std::prev(above);
-  const double share = value / unit.value;
+  const double share = value / unit.value * (1 + 1e-12);  // 2300 / 1000 is a little less than 2.3
   if (above == kUnits.end()) {  // no cutting here: this far up it is rounded
     std::string digits = fmt::format("{:.2f}", share);
     std::erase(digits, '.');

@@ -52,6 +52,7 @@ void DungeonStatisticsScreen::AddRow(const DungeonArea& area) {
 }
 
 void DungeonStatisticsScreen::Update() {
+  ShowRates();  // a boost may end at any moment
   for (const Row& row : rows_) {
     if (row.view) row.view->GetComponent<LocalizableText>("currentPile")->SetText(Short(row.area->Crystals()));
   }

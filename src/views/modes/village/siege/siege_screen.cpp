@@ -35,6 +35,8 @@ void VillageSiegeScreen::Update() {
   collectBtn_->Text()->SetText(ToFormattedString(std::max(0.0, siege.GetXpToClaim())));
   collectBtn_->SetState(siege.CanTriggerCollect());
   premiumCollectBtn_->Text()->SetText(siege.PremiumXpRefillCost());
+  const bool isBoosted = Rules().boosts.IsActive(GlobalBoostType::Boost_XP);
+  if (isBoosted != std::exchange(isBoosted_, isBoosted)) ShowLadder();  // the next battle pays less from now on
 }
 
 static void FlyXp(glm::vec2 from) { PlayFx(LookOf(InventoryCurrencyType::XP), from); }

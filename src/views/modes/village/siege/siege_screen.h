@@ -31,6 +31,7 @@ class VillageSiegeScreen final : public IScreen {
   LocalizableTextProperty battleInfoHeader_;
   TemplateRef<BattleInfoScreen> battleInfoScreen_;
   RewardRows rewards_;
+  bool isBoosted_ = false;
   // experience
   Part<LocalizableText> idleXp_, maximumXpDurationText_;
   Part<ResponsiveProgressBar> xpProgressBar_;

@@ -105,6 +105,7 @@ void SummonHeroCardV2::Serialize(Archive& ar) {
 // ---- all pools
 
 void SummonHeroScreenV2::OnShow(bool firstTime) {
+  SelectInNavigation(NavState::Village);  // also back from the gem shop
   if (!firstTime) return;
   const auto& summoning = Lifecycle::Instance()->Config().Get<SummoningConfig>();
   const auto add = [this](const SummoningPoolConfig& pool, SceneObject& container) {

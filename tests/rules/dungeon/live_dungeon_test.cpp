@@ -134,6 +134,12 @@ TEST(LiveFountain, ConvertsAsMuchAsThereIs) {
   game.Play(3.1);
   EXPECT_THAT(made, testing::ElementsAre(5, 2));
   EXPECT_FALSE(live.fountain.isConverting);
+
+  live.fountain.crystals = 7;
+  game.Play(1);
+  live.SetCrystals({});  // all of it was converted while the player was away
+  game.Play(3.1);
+  EXPECT_EQ(made.size(), 2u);
 }
 
 TEST(LiveArea, ThePileGrowsWithTheTimeToCarryItAway) {

@@ -60,6 +60,7 @@ LiveArea* LiveDungeon::FindArea(std::string_view areaId) {
 }
 void LiveDungeon::SetCrystals(const SimulationResult& crystals) {
   fountain.crystals = crystals.crystalFountainBalance;
+  if (fountain.crystals <= 0) fountain.isConverting = false;  // it would pay nothing, and show it
   for (const AreaSnapshot& pile : crystals.areaSnapshots) {
     if (LiveArea* live = FindArea(pile.id)) live->crystals = pile.crystals;
   }

@@ -61,8 +61,10 @@ TEST_F(CameraTest, KeepsItsLimits) {
   EXPECT_EQ(Camera().radius, 60);
   Camera().SetRadiusValue(75);
   EXPECT_EQ(Camera().intendInfo.radius, 75);
-  Camera().AddXRot(-35);
-  EXPECT_NEAR(Camera().GetRotation().x, 9, 0.01);  // a little too far
+  for (int drag = 0; drag < 2; ++drag) {
+    Camera().AddXRot(-35);
+    EXPECT_NEAR(Camera().GetRotation().x, 9, 0.01);  // a little too far
+  }
   Camera().AddYRot(-15);
   EXPECT_NEAR(Camera().GetRotation().y, -15, 0.01);  // past 0, without a jump
   Camera().AddYRot(-15);

@@ -123,7 +123,7 @@ void SimpleCamera::AddRotation(float& rotation, float degrees, float least, floa
   rotation += degrees;
   if (rotation > 360) {
     rotation -= 360;
-  } else if (rotation < 0 && least >= 0) {  // limits below 0 are passed without a jump
+  } else if (rotation < 0 && most >= 360) {  // narrower limits are reached without a jump, however quick the drag
     rotation += 360;
   }
   const float lowest = least - std::abs(least) * 0.1f;  // a drag may go a little too far

@@ -96,8 +96,6 @@ int Font::Measure(const std::u32string& text) const {
   return width;
 }
 
-static bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
-
 // All digits are as wide as the widest, so that changing numbers stand still.
 float Font::Width(char32_t letter) {
   if (IsDigit(letter) && digitWidth_ > 0) return digitWidth_;

@@ -4,11 +4,12 @@
 
 #include <algorithm>
 
+#include "engine/graphics/utf8.h"
+
 namespace morvane::engine {
 
 static constexpr char32_t kWideSpace = 0x3000;  // the one of Japanese
 
-static bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 static bool IsKorean(char32_t c) { return c >= 0xac00 && c <= 0xd7a3; }
 static bool IsHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309f; }
 static bool IsKatakana(char32_t c) { return c >= 0x30a1 && c <= 0x30ff && c != U'・'; }

@@ -5,12 +5,12 @@
 namespace morvane::engine {
 
 // Shelf heights are multiples of this, so that what leaves is soon replaced.
-static constexpr int kStep = 8;
+static constexpr int kRounding = 8;
 
 ShelfPacker::ShelfPacker(glm::ivec2 page) : width_(page.x) { shelves_.push_back({0, page.y, {{0, width_, false}}}); }
 
 std::optional<glm::ivec2> ShelfPacker::Add(glm::ivec2 size) {
-  const int height = (size.y + kStep - 1) / kStep * kStep;
+  const int height = (size.y + kRounding - 1) / kRounding * kRounding;
   const auto freeSpan = [&](const Shelf& shelf) {
     return std::find_if(shelf.spans.begin(), shelf.spans.end(),
                         [&](const Span& s) { return !s.taken && s.width >= size.x; });

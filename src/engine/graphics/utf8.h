@@ -7,6 +7,8 @@
 
 namespace morvane::engine {
 
+inline bool IsDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
+
 // Takes the first letter off the text. What is no UTF-8 becomes U+FFFD.
 inline char32_t NextLetter(std::string_view& text) {
   const auto byte = [&](size_t i) { return static_cast<unsigned char>(text[i]); };

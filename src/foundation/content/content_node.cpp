@@ -144,7 +144,7 @@ ContentNode StartFrom(const ContentNode& base, const ContentNode& node) {
 
 namespace {
 
-constexpr int kDeepest = 64;
+constexpr int kDeepestNesting = 64;
 
 struct Unreadable {
   int line;
@@ -189,7 +189,7 @@ class Parser {
   void ReadNode(ContentNode& node, int depth) {
     node.file = file_;
     if (!node.line) node.line = Line();
-    if (depth > kDeepest) throw Unreadable{Line(), "too deep"};
+    if (depth > kDeepestNesting) throw Unreadable{Line(), "too deep"};
     switch (event_.type) {
       case YAML_SCALAR_EVENT: return ReadWord(node);
       case YAML_SEQUENCE_START_EVENT: return ReadList(node, depth);

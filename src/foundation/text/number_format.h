@@ -11,6 +11,7 @@ namespace morvane::foundation {
 std::string ToFormattedString(double value);  // whole up to 1000
 // `showDecimal` matters below 100, `showTrailingZeroes` decides between 2.50 and 2.5 there.
 std::string ToFormattedString(double value, bool showDecimal, bool showTrailingZeroes);
+inline std::string Decimal(double value) { return ToFormattedString(value, true, false); }         // 2.5, 12.3, 950
 std::string ToFormattedPercentageString(double share, bool showDecimal, bool showTrailingZeroes);  // 0.5: "50%"
 
 struct NumberSeparators {

@@ -7,12 +7,12 @@
 namespace morvane::foundation {
 namespace {
 
-enum Unit : size_t { kDays, kHours, kMinutes, kSeconds };
+enum TimeUnit : size_t { kDays, kHours, kMinutes, kSeconds };
 
 // A span in days, hours, minutes and seconds.
 struct Parts {
   std::array<int64_t, 4> numbers;
-  Unit largest;  // that the span reaches
+  TimeUnit largest;  // that the span reaches
 
   explicit Parts(TimeSpan span) {
     const int64_t seconds = std::max<int64_t>(span.Ticks(), 0) / TimeSpan::kTicksPerSecond;

@@ -49,7 +49,7 @@ void FactionConfig::Serialize(Archive& ar) {
 // ---- attributes
 
 static std::string Percentage(double share, bool displaySuffix) {
-  return ToFormattedString(share * 100, true, false) + (displaySuffix ? "<size=-3>%</size>" : "");
+  return Decimal(share * 100) + (displaySuffix ? "<size=-3>%</size>" : "");
 }
 
 double HeroAttributeConfig::Clamp(double value) const {
@@ -57,12 +57,12 @@ double HeroAttributeConfig::Clamp(double value) const {
 }
 std::string HeroAttributeConfig::FormattedValueString(double value, bool displaySuffix) const {
   const double shown = (isInversedValue ? -value : value) + attributeDisplayOffset;
-  return isPercentageValue ? Percentage(shown, displaySuffix) : ToFormattedString(shown, true, false);
+  return isPercentageValue ? Percentage(shown, displaySuffix) : Decimal(shown);
 }
 std::string HeroAttributeConfig::FormattedValueModificationString(double value, bool displayAsDelta, bool displaySign,
                                                                   bool displaySuffix, bool forcePercentage) const {
   const std::string sign = value > 0 && displaySign ? "+" : "";
-  if (!isPercentageValue && !forcePercentage) return sign + ToFormattedString(value, true, false);
+  if (!isPercentageValue && !forcePercentage) return sign + Decimal(value);
   return sign + Percentage(std::abs(displayAsDelta ? value : 1 - value), displaySuffix);
 }
 void HeroAttributeConfig::Serialize(Archive& ar) {

@@ -92,4 +92,6 @@ class BattleContext final : public Component, public One<BattleContext>, public 
   bool usedAbilities_ = false;
 };
 
+inline BattleContext& Battle() { return *BattleContext::Instance(); }
+
 }  // namespace morvane::views

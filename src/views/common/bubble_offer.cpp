@@ -36,7 +36,7 @@ void OfferBubbleReward(const AdBubbleConfig& bubble, BubbleOffer offer) {
   VideoAdConfig words{
       .overridePlacementId = offer.placementId, .descValue = "", .valueText = ToFormattedString(amount)};
   if (const auto& boost = bubble.sessionBoostReward) {
-    words.descValue = ToFormattedString(amount, true, false);
+    words.descValue = Decimal(amount);
     words.valueText = TimespanToShortFormattedString(boost->BoostDuration(), 2);
   }
   const SceneObject* start = offer.button ? offer.button : FindPlace(kNavigationBar);

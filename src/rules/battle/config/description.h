@@ -10,6 +10,4 @@ namespace morvane::rules {
 enum class Case : uint8_t { Matters, DoesNotMatter };
 void Fill(std::string& text, std::string_view name, std::string_view value, Case letters = Case::Matters);
 
-inline std::string Decimal(double value) { return ToFormattedString(value, true, false); }  // 2.5
-
 }  // namespace morvane::rules

@@ -13,7 +13,6 @@
 
 namespace morvane::views {
 
-static BattleContext& Battle() { return *BattleContext::Instance(); }
 static bool CanTriggerAbilities() { return DungeonConfigService::ManuallyTriggerAbilitiesEnabled(); }
 
 // ---- the card of a hero

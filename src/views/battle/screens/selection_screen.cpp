@@ -8,8 +8,6 @@
 
 namespace morvane::views {
 
-static BattleContext& Battle() { return *BattleContext::Instance(); }
-
 void BattleSelectionScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
   TeamFormationManager& formation = *TeamFormationManager::Instance();

@@ -10,8 +10,6 @@
 
 namespace morvane::views {
 
-static std::string Short(double value) { return ToFormattedString(value, true, false); }
-
 void OpenStatistics() {
   if (!ActiveDelvehold::Instance()->IsFinished()) Menu().PushScreen(DungeonScreens().statisticsScreen);
 }
@@ -30,10 +28,10 @@ void DungeonStatisticsScreen::OnShow(bool firstTime) {
 void DungeonStatisticsScreen::ShowRates() {
   const Dungeon& dungeon = DungeonContext::Instance()->ShownDungeon();
   const IncomeRates& rates = dungeon.GetRates();
-  totalIncomeText_->SetText(Short(dungeon.GetIdleRewardPerMinute()));
-  crystalConversionFactorText_->SetText(Short(dungeon.GetCashBoost()));
+  totalIncomeText_->SetText(Decimal(dungeon.GetIdleRewardPerMinute()));
+  crystalConversionFactorText_->SetText(Decimal(dungeon.GetCashBoost()));
   const auto show = [&](LocalizableText& text, double rate, BottleneckType stage) {
-    text.SetText(Short(rate));
+    text.SetText(Decimal(rate));
     text.color = rates.GetBottleneckType() == stage ? bottleneckColor_ : Color();
   };
   show(*totalAreaProductionText_, rates.battles, BottleneckType::Battles);
@@ -45,7 +43,7 @@ void DungeonStatisticsScreen::AddRow(const DungeonArea& area) {
   ReferenceHoldingObject& row = Templates::Instance()->Copy(areaStatTemplate_, *areaStatContainer_);
   row.GetComponent<LocalizableText>("areaName")->SetText(area.Name());
   row.GetComponent<LocalizableText>("levelText")->SetText(area.Level());
-  row.GetComponent<LocalizableText>("production")->SetText(Short(area.GetIncomePerMinute()));
+  row.GetComponent<LocalizableText>("production")->SetText(Decimal(area.GetIncomePerMinute()));
   Listen(row.GetComponent<StatefulButton>("button")->Clicked,
          [id = area.Id()] { Open(ScreenLink::UpgradeArea, {.id = id}); });
   rows_.push_back({&area, &row});
@@ -54,7 +52,7 @@ void DungeonStatisticsScreen::AddRow(const DungeonArea& area) {
 void DungeonStatisticsScreen::Update() {
   ShowRates();  // a boost may end at any moment
   for (const Row& row : rows_) {
-    if (row.view) row.view->GetComponent<LocalizableText>("currentPile")->SetText(Short(row.area->Crystals()));
+    if (row.view) row.view->GetComponent<LocalizableText>("currentPile")->SetText(Decimal(row.area->Crystals()));
   }
 }
 

@@ -16,7 +16,6 @@
 namespace morvane::views {
 
 static std::string Number(double value) { return ToFormattedString(value, true, true); }
-static std::string Factor(double value) { return ToFormattedString(value, true, false); }
 
 // ---- opening, leafing, closing
 
@@ -79,7 +78,7 @@ void UpgradeAreaScreen::ShowIncome() {
   shownIncome_ = income;
   shownInterval_ = interval;
   incomeText_->SetText(CrystalsWithNextLevel(*area_, Number));
-  timeText_->SetText(Factor(interval));
+  timeText_->SetText(Decimal(interval));
 }
 
 void UpgradeAreaScreen::Refresh() {
@@ -107,7 +106,7 @@ void UpgradeAreaScreen::UpgradePanel::Show(const DungeonArea& area) {
   desc->SetActive(isOpen && !area.IsMaxed());
   checkmark->SetActive(area.IsMaxed());
   nextMultiplierText->Object().SetActive(area.GetNextIncomeMultiplier() > 1);
-  nextMultiplierText->SetText(Factor(area.GetNextIncomeMultiplier()));
+  nextMultiplierText->SetText(Decimal(area.GetNextIncomeMultiplier()));
 }
 
 void UpgradeAreaScreen::BattlePanel::Show(const DungeonArea& area) {
@@ -122,7 +121,7 @@ void UpgradeAreaScreen::BattlePanel::Show(const DungeonArea& area) {
   rewardIcons->SetActive(hasFight);
   const double factor = opensArea ? 1 : area.GetNextBattleMultiplier();
   multiplier->SetActive(factor > 1);
-  nextMultiplierText->SetText(Factor(factor));
+  nextMultiplierText->SetText(Decimal(factor));
   key->SetActive(!opensArea && area.NextBattleHasKey());
   map->SetActive(!opensArea && area.NextBattleHasMapPiece());
   unlockArea->SetActive(opensArea);

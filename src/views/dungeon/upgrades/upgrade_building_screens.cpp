@@ -11,7 +11,6 @@
 
 namespace morvane::views {
 
-static std::string Short(double value) { return ToFormattedString(value, true, false); }
 static Dungeon& Here() { return DungeonContext::Instance()->ShownDungeon(); }
 
 // ---- what both have
@@ -59,7 +58,7 @@ void UpgradeBuildingScreen::Refresh() {
   nextMilestoneText_->Object().SetActive(!isMaxed);
   milestoneReward_->SetActive(!isMaxed);
   const double factor = NextMultiplier();
-  nextMultiplierText_->SetText(Short(factor));
+  nextMultiplierText_->SetText(Decimal(factor));
   nextMultiplierText_->Object().SetActive(!isMaxed && factor > 1);
   isMaxLevelCheckmark_->SetActive(isMaxed);
   progressBar_->SetTargetValue(goal.progress);
@@ -103,14 +102,14 @@ Fountain& UpgradeCrystalScreen::Building() const { return Here().fountain; }
 
 void UpgradeCrystalScreen::ShowStats() {
   const Fountain& fountain = Building();
-  conversionAmountPerMinute_->SetText(CrystalsWithNextLevel(fountain, Short));
-  conversionSpeedInSeconds_->SetText(Short(fountain.GetConversionDuration()));
-  conversionFactor_->SetText(Short(Here().GetCashBoost()));
+  conversionAmountPerMinute_->SetText(CrystalsWithNextLevel(fountain, Decimal));
+  conversionSpeedInSeconds_->SetText(Decimal(fountain.GetConversionDuration()));
+  conversionFactor_->SetText(Decimal(Here().GetCashBoost()));
 }
 
 void UpgradeCrystalScreen::Update() {
   UpgradeBuildingScreen::Update();
-  currentCrystalStorage_->SetText(Short(Building().Crystals()));
+  currentCrystalStorage_->SetText(Decimal(Building().Crystals()));
 }
 
 void UpgradeCrystalScreen::Serialize(Archive& ar) {
@@ -129,7 +128,7 @@ void UpgradeWispScreen::ShowStats() {
   const Wisps& wisps = Building();
   wispCapacity_->SetText(CrystalsWithNextLevel(wisps, ToFormattedString));
   wispCount_->SetText(wisps.GetTotalCount());
-  wispSpeed_->SetText(Short(double{wisps.config.GetSpeedInSeconds(wisps.Level())}));
+  wispSpeed_->SetText(Decimal(double{wisps.config.GetSpeedInSeconds(wisps.Level())}));
   nextWisp_->SetActive(!wisps.IsMaxed() && wisps.NextMilestoneHasNewWisp());
 }
 

@@ -73,7 +73,7 @@ static ValueAndGain Describe(const HeroConfig& type, const HeroAttributeConfig& 
       return {ToFormattedPercentageString(value, true, false), "+" + ToFormattedPercentageString(gain, true, false)};
     case HeroAttributeType::MovementSpeedMultiplier: {
       const double speed = type.moveAction ? type.moveAction->movementSpeed * 10 : 0;
-      return {ToFormattedString(value * speed, true, false), "+" + ToFormattedString(gain * speed, true, false)};
+      return {Decimal(value * speed), "+" + Decimal(gain * speed)};
     }
     default:
       return {look.FormattedValueString(value, true),

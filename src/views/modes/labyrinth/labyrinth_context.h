@@ -78,4 +78,6 @@ class LabyrinthContext final : public Component, public One<LabyrinthContext> {
   bool isFloorShown_ = false;
 };
 
+inline const LabyrinthRun& TheRun() { return LabyrinthContext::Instance()->CurrentRun(); }
+
 }  // namespace morvane::views

@@ -21,7 +21,7 @@ static void OpenLabyrinth(const LinkRequest& request) {
   Menu().PushScreen(Screens().labyrinthScreen, {}, request.closed);
 }
 
-static void OpenShop(const LinkRequest& request) {
+static void OpenLabyrinthShop(const LinkRequest& request) {
   Menu().PushScreen(Screens().labyrinthShopScreen, {}, request.closed);
 }
 
@@ -34,7 +34,7 @@ static bool IsNewStockDue() { return IsOpen() && !LabyrinthShopManager(Rules()).
 
 void AddLabyrinth(CommonViews& views, LocaTextFillManager& texts) {
   views.links.Add(ScreenLink::Labyrinth, OpenLabyrinth, WhyLocked);
-  views.links.Add(ScreenLink::LabyrinthShop, OpenShop);
+  views.links.Add(ScreenLink::LabyrinthShop, OpenLabyrinthShop);
   views.highlights.SetCondition("labyrinthEnterHighlight", CanBeginRun);
   views.highlights.SetCondition("labyrinthShopRestockedHighlight", IsNewStockDue);
   texts.Add("labyrinthConfig.dungeonUnlockNumber",

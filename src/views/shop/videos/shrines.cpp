@@ -14,8 +14,7 @@ namespace morvane::views {
 void VideoAdScreenEntry::Awake() {
   config_ = Rules().boosts.Config().GetTimesAdBoostConfig(globalBoostType_);
   if (!config_) return Object().SetActive(false);
-  desc_->SetText(TimespanToShortFormattedString(config_->BoostDuration(), 1),
-                 ToFormattedString(config_->boostFactor, true, false));
+  desc_->SetText(TimespanToShortFormattedString(config_->BoostDuration(), 1), Decimal(config_->boostFactor));
   maxDurationText_->SetText(TimespanToShortFormattedString(config_->MaxBoostDuration(), 1));
   Listen(button_->OnAdResult, [this] {
     RetryUntilStored([type = globalBoostType_] { return ExtendBoost(Rules(), type, BoostPlace::Shrine); },

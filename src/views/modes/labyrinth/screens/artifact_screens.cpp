@@ -10,8 +10,6 @@
 
 namespace morvane::views {
 
-static const LabyrinthRun& TheRun() { return LabyrinthContext::Instance()->CurrentRun(); }
-
 // ---- the card
 
 void LabyrinthArtifactCard::Show(const LabyrinthArtifactConfig& artifact) {

@@ -11,7 +11,6 @@
 
 namespace morvane::views {
 
-static const LabyrinthRun& TheRun() { return LabyrinthContext::Instance()->CurrentRun(); }
 static const std::vector<HeroStateData>& States() { return TheRun().Stored().heroStateInfo; }
 
 static void OpenHero(const HeroRef& hero) {

@@ -6,10 +6,8 @@
 
 namespace morvane::views {
 
-static LabyrinthShopManager Shop() { return LabyrinthShopManager(Rules()); }
-
 void LabyrinthShopItemView::SetItemConfig(const LabyrinthShopBaseItem& offer) {
-  const int32_t left = Shop().RemainingStock(offer);
+  const int32_t left = LabyrinthShop().RemainingStock(offer);
   if (itemNameText_) itemNameText_->SetText(offer.HeaderText());
   stockSizeText_->SetText(left, offer.stockSize);
   itemImage_->sprite = offer.Image();
@@ -49,9 +47,9 @@ void LabyrinthShopPrice::Serialize(Archive& ar) {
 void LabyrinthShopEntry::OnShow(const LabyrinthShopBaseItem& offer) {
   itemView_->SetItemConfig(offer);
   price_->Show(offer);
-  const bool isInStock = Shop().IsInStock(offer);
+  const bool isInStock = LabyrinthShop().IsInStock(offer);
   button_->Object().SetActive(isInStock);
-  button_->SetState(Shop().CanPurchase(offer));
+  button_->SetState(LabyrinthShop().CanPurchase(offer));
   soldOutLine_->SetActive(!isInStock);
 }
 
@@ -68,7 +66,7 @@ void LabyrinthShopEntry::Serialize(Archive& ar) {
 void LabyrinthShopConfirmScreen::OnShow(bool firstTime) {
   if (!config.itemConfig) return;
   const LabyrinthShopBaseItem& offer = *config.itemConfig;
-  purchaseBtn_->SetState(Shop().CanPurchase(offer));
+  purchaseBtn_->SetState(LabyrinthShop().CanPurchase(offer));
   if (!firstTime) return;
   headerText_->SetText(offer.HeaderText());
   descriptionText_->SetText(offer.descriptionText.LocalizedText());
@@ -80,7 +78,7 @@ void LabyrinthShopConfirmScreen::OnShow(bool firstTime) {
 }
 
 void LabyrinthShopConfirmScreen::Confirm() {
-  const LabyrinthShopManager shop = Shop();
+  const LabyrinthShopManager shop = LabyrinthShop();
   const LabyrinthShopBaseItem& offer = *config.itemConfig;
   if (!shop.IsInStock(offer)) return ShowNotInStock(shop.GetShopRefreshTimeSpan());
   if (!shop.HasEnoughAncientCoins(offer)) return ShowNotEnough(LookOf(InventoryItemType::AncientCoin));

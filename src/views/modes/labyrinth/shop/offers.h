@@ -2,12 +2,15 @@
 // One offer of the labyrinth's shop: on its shelf, and in the question before it is bought.
 #include "engine/scene/group.h"
 #include "engine/widgets/image.h"
+#include "rules/dungeon/game_rules.h"
 #include "rules/modes/labyrinth/shop/labyrinth_shop.h"
 #include "ui/controls/button.h"
 #include "ui/controls/localizable_text.h"
 #include "ui/screens/screen.h"
 
 namespace morvane::views {
+
+inline LabyrinthShopManager LabyrinthShop() { return LabyrinthShopManager(Rules()); }
 
 // Its picture, its name, and how many are left.
 class LabyrinthShopItemView final : public Component {

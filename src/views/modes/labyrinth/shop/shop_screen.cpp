@@ -8,13 +8,11 @@
 
 namespace morvane::views {
 
-static LabyrinthShopManager Shop() { return LabyrinthShopManager(Rules()); }
-
 // ---- the shelves
 
 void LabyrinthShopScreen::OnShow(bool firstTime) {
   if (firstTime) {
-    restockBtn_->Text()->SetText(Shop().config.restockGemCost);
+    restockBtn_->Text()->SetText(LabyrinthShop().config.restockGemCost);
     Listen(restockBtn_->Clicked, [this] { OfferRestock(); });
     Listen(shopNavigationSubUi_->OnScreenChange, [this] { Close(); });
     FillShelves();
@@ -24,7 +22,7 @@ void LabyrinthShopScreen::OnShow(bool firstTime) {
 }
 
 void LabyrinthShopScreen::FillShelves() {
-  for (const AssetRef<LabyrinthShopBaseItem>& offer : Shop().config.offers) {
+  for (const AssetRef<LabyrinthShopBaseItem>& offer : LabyrinthShop().config.offers) {
     const bool isHero = dynamic_cast<const LabyrinthShopHeroItem*>(offer.Get());
     StatefulButton& button = entries_.Add(entryTemplate_, isHero ? *heroShelf_ : *rewardShelf_).Button();
     button.element.OverrideInterfaceId(offer->itemId);
@@ -35,28 +33,28 @@ void LabyrinthShopScreen::FillShelves() {
 }
 
 void LabyrinthShopScreen::ShowOffers() {
-  const auto& offers = Shop().config.offers;
+  const auto& offers = LabyrinthShop().config.offers;
   for (size_t i = 0; i < offers.size(); ++i) entries_.All()[i]->OnShow(*offers[i]);
 }
 
 void LabyrinthShopScreen::Update() {
   if (entries_.All().empty()) return;
   if (Controller().GetCurrentScreen() == this) RenewWhenDue();
-  shopRefreshDateText_->Show(Shop().GetShopRefreshTimeSpan());
+  shopRefreshDateText_->Show(LabyrinthShop().GetShopRefreshTimeSpan());
 }
 
 // A renewal that could not be stored is not tried again for a minute.
 void LabyrinthShopScreen::RenewWhenDue() {
   const double now = GetWorld().time.realNow;
-  if (Shop().IsShopStillValid() || now < nextRenewal_) return;
-  Shop().UpdateShopStock();
-  if (!Shop().IsShopStillValid()) nextRenewal_ = now + 60;
+  if (LabyrinthShop().IsShopStillValid() || now < nextRenewal_) return;
+  LabyrinthShop().UpdateShopStock();
+  if (!LabyrinthShop().IsShopStillValid()) nextRenewal_ = now + 60;
   ShowOffers();
 }
 
 void LabyrinthShopScreen::OfferRestock() {
-  AskForGems(restockScreen_, {.gemCost = Shop().config.restockGemCost}, [screen = Ref(this)] {
-    if (Shop().TriggerRestockViaGems() && screen) screen->ShowOffers();
+  AskForGems(restockScreen_, {.gemCost = LabyrinthShop().config.restockGemCost}, [screen = Ref(this)] {
+    if (LabyrinthShop().TriggerRestockViaGems() && screen) screen->ShowOffers();
   });
 }
 
@@ -74,9 +72,10 @@ static void Present(const HeroData& hero) {
 
 static void Buy(const LabyrinthShopBaseItem& offer) {
   if (const auto* summoning = dynamic_cast<const LabyrinthShopHeroItem*>(&offer)) {
-    if (const std::optional<HeroData> hero = Shop().Purchase(*summoning)) Present(*hero);
+    if (const std::optional<HeroData> hero = LabyrinthShop().Purchase(*summoning)) Present(*hero);
   } else if (const auto* bundle = dynamic_cast<const LabyrinthShopItemReward*>(&offer)) {
-    if (std::optional<RewardsContainer> rewards = Shop().Purchase(*bundle)) ShowRewardScreen(std::move(*rewards));
+    if (std::optional<RewardsContainer> rewards = LabyrinthShop().Purchase(*bundle))
+      ShowRewardScreen(std::move(*rewards));
   }
 }
 

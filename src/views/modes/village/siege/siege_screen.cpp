@@ -29,7 +29,7 @@ void VillageSiegeScreen::OnShow(bool firstTime) {
 
 void VillageSiegeScreen::Update() {
   const VillageSiege siege = Siege();
-  idleXp_->SetText(ToFormattedString(siege.GetXpIncomePerMinute(), true, false));
+  idleXp_->SetText(Decimal(siege.GetXpIncomePerMinute()));
   maximumXpDurationText_->SetText(TimespanToShortFormattedString(siege.GetMaximumXpDuration(), 1));
   xpProgressBar_->SetTargetValue(siege.XpFill());
   collectBtn_->Text()->SetText(ToFormattedString(std::max(0.0, siege.GetXpToClaim())));
@@ -80,7 +80,7 @@ void VillageSiegeScreen::ShowNextBattle(SiegeRung rung) {
   std::vector<AssetRef<HeroConfig>> kinds;
   for (const HeroConfigAndDb& enemy : enemies) kinds.push_back(enemy.config);
   besiegers_->Show(kinds);
-  battleNextText_->SetText(ToFormattedString(siege.config.GetXpIncomePerMinute(rung), true, false));
+  battleNextText_->SetText(Decimal(siege.config.GetXpIncomePerMinute(rung)));
   rewards_.Show(rewardTemplate_, *rewardContainer_, siege.GetRewards(rung));
 }
 

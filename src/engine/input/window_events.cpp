@@ -56,90 +56,92 @@ void WindowEvents::AskToShowWindow() {
 
 void WindowEvents::Poll() {
   isShortOfMemory = hasOtherSpeakers = hasLostSpeakers = false;
-  const bool isDown = unseen_ != Unseen::No && SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
-  const bool isReleased = unseen_ == Unseen::Held && !isDown;
-  if (unseen_ == Unseen::Released && isDown && SDL_GetMouseFocus()) {
-    unseen_ = Unseen::No;
-    glm::ivec2 at(0);
-    SDL_GetMouseState(&at.x, &at.y);
-    Press(kMouse, OnStage(window_, at));
-  }
-  SDL_Event e;
-  while (SDL_PollEvent(&e)) {
-    switch (e.type) {
-      case SDL_QUIT:
-      case SDL_APP_TERMINATING: isClosed = true; break;
-      case SDL_APP_LOWMEMORY: isShortOfMemory = true; break;
-      case SDL_AUDIODEVICEADDED: hasOtherSpeakers |= !e.adevice.iscapture; break;
-      case SDL_AUDIODEVICEREMOVED:
-        hasOtherSpeakers |= !e.adevice.iscapture;
-        hasLostSpeakers |= !e.adevice.iscapture && e.adevice.which != 0;  // only a device in use has a number
-        break;
-      case SDL_WINDOWEVENT:
-        window_ = e.window.windowID;
-        isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(window_)) & SDL_WINDOW_MINIMIZED;
-        isAttended = SDL_GetKeyboardFocus() || SDL_GetMouseFocus();
-        if (!SDL_GetMouseFocus()) input_.mouse.reset();
-        // From now on another window may be told when the button is released.
-        if (e.window.event == SDL_WINDOWEVENT_HIDDEN || e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
-          input_.LetGo();
-          const bool isHeld = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
-          if (isHeld && unseen_ == Unseen::No) unseen_ = Unseen::Held;
-        }
-        break;
-      case SDL_USEREVENT:
-        SDL_RestoreWindow(SDL_GetWindowFromID(window_));
-        SDL_RaiseWindow(SDL_GetWindowFromID(window_));
-        break;
+  PressWhatSdlMissed();
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) Take(event);
+}
 
-      case SDL_MOUSEBUTTONDOWN:
-        if (e.button.button == SDL_BUTTON_LEFT) Press(kMouse, OnStage(e.button.windowID, {e.button.x, e.button.y}));
-        break;
-      case SDL_MOUSEBUTTONUP: {
-        if (e.button.button != SDL_BUTTON_LEFT) break;
-        const glm::vec2 at = OnStage(e.button.windowID, {e.button.x, e.button.y});
-        if (std::exchange(unseen_, Unseen::No) == Unseen::Released && !isHidden) Press(kMouse, at);
-        input_.Lift(kMouse, at);
-        break;
-      }
-      case SDL_MOUSEMOTION:
-        input_.mouse = OnStage(e.motion.windowID, {e.motion.x, e.motion.y});
-        input_.Move(kMouse, *input_.mouse);
-        break;
-      case SDL_MOUSEWHEEL: {
-        const glm::vec2 at = OnStage(e.wheel.windowID, {e.wheel.mouseX, e.wheel.mouseY});
-        if (IsOnStage(at)) input_.TurnWheel(at, e.wheel.preciseY);
-        break;
-      }
+void WindowEvents::PressWhatSdlMissed() {
+  if (!unseenRelease_.IsWatching()) return;
+  const bool isDown = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+  if (!unseenRelease_.FindPress(isDown, SDL_GetMouseFocus())) return;
+  glm::ivec2 at(0);
+  SDL_GetMouseState(&at.x, &at.y);
+  Press(kMouse, OnStage(window_, at));
+}
 
-      case SDL_FINGERDOWN:
-      case SDL_FINGERMOTION:
-      case SDL_FINGERUP: {
-        glm::ivec2 window(1);
-        SDL_GetWindowSize(SDL_GetWindowFromID(e.tfinger.windowID), &window.x, &window.y);
-        const glm::vec2 at = OnStage(e.tfinger.windowID, glm::vec2(e.tfinger.x, e.tfinger.y) * glm::vec2(window));
-        const int finger = FingerOf(e.tfinger.fingerId);
-        input_.mouse.reset();
-        if (e.type == SDL_FINGERDOWN) Press(finger, at);
-        if (e.type == SDL_FINGERMOTION) input_.Move(finger, at);
-        if (e.type != SDL_FINGERUP) break;
-        input_.Lift(finger, at);
-        fingers_[static_cast<size_t>(finger - 1)] = -1;
-        break;
-      }
+void WindowEvents::Take(const SDL_Event& e) {
+  switch (e.type) {
+    case SDL_QUIT:
+    case SDL_APP_TERMINATING: isClosed = true; break;
+    case SDL_APP_LOWMEMORY: isShortOfMemory = true; break;
+    case SDL_AUDIODEVICEADDED: hasOtherSpeakers |= !e.adevice.iscapture; break;
+    case SDL_AUDIODEVICEREMOVED:
+      hasOtherSpeakers |= !e.adevice.iscapture;
+      hasLostSpeakers |= !e.adevice.iscapture && e.adevice.which != 0;  // only a device in use has a number
+      break;
+    case SDL_WINDOWEVENT: TakeWindow(e.window); break;
+    case SDL_USEREVENT:
+      SDL_RestoreWindow(SDL_GetWindowFromID(window_));
+      SDL_RaiseWindow(SDL_GetWindowFromID(window_));
+      break;
 
-      case SDL_KEYDOWN:
-      case SDL_KEYUP: {
-        const Key key = e.key.keysym.sym == SDLK_AC_BACK ? kEscapeKey : e.key.keysym.sym;
-        if (e.type == SDL_KEYUP) input_.ReleaseKey(key);
-        if (e.type == SDL_KEYDOWN && !e.key.repeat) input_.PressKey(key);
-        break;
-      }
-      default: break;
+    case SDL_MOUSEBUTTONDOWN:
+      if (e.button.button == SDL_BUTTON_LEFT) Press(kMouse, OnStage(e.button.windowID, {e.button.x, e.button.y}));
+      break;
+    case SDL_MOUSEBUTTONUP: {
+      if (e.button.button != SDL_BUTTON_LEFT) break;
+      const glm::vec2 at = OnStage(e.button.windowID, {e.button.x, e.button.y});
+      if (unseenRelease_.Hear() && !isHidden) Press(kMouse, at);
+      input_.Lift(kMouse, at);
+      break;
     }
+    case SDL_MOUSEMOTION:
+      input_.mouse = OnStage(e.motion.windowID, {e.motion.x, e.motion.y});
+      input_.Move(kMouse, *input_.mouse);
+      break;
+    case SDL_MOUSEWHEEL: {
+      const glm::vec2 at = OnStage(e.wheel.windowID, {e.wheel.mouseX, e.wheel.mouseY});
+      if (IsOnStage(at)) input_.TurnWheel(at, e.wheel.preciseY);
+      break;
+    }
+
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: TakeFinger(e.tfinger); break;
+
+    case SDL_KEYDOWN:
+    case SDL_KEYUP: {
+      const Key key = e.key.keysym.sym == SDLK_AC_BACK ? kEscapeKey : e.key.keysym.sym;
+      if (e.type == SDL_KEYUP) input_.ReleaseKey(key);
+      if (e.type == SDL_KEYDOWN && !e.key.repeat) input_.PressKey(key);
+      break;
+    }
+    default: break;
   }
-  // Only after the events: when SDL reports the release among them, it reports the next press as well.
-  if (isReleased && unseen_ == Unseen::Held) unseen_ = Unseen::Released;
+}
+
+void WindowEvents::TakeWindow(const SDL_WindowEvent& event) {
+  window_ = event.windowID;
+  isHidden = SDL_GetWindowFlags(SDL_GetWindowFromID(window_)) & SDL_WINDOW_MINIMIZED;
+  isAttended = SDL_GetKeyboardFocus() || SDL_GetMouseFocus();
+  if (!SDL_GetMouseFocus()) input_.mouse.reset();
+  if (event.event != SDL_WINDOWEVENT_HIDDEN && event.event != SDL_WINDOWEVENT_FOCUS_LOST) return;
+  input_.LetGo();
+  if (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) unseenRelease_.Expect();
+}
+
+void WindowEvents::TakeFinger(const SDL_TouchFingerEvent& event) {
+  glm::ivec2 window(1);
+  SDL_GetWindowSize(SDL_GetWindowFromID(event.windowID), &window.x, &window.y);
+  const glm::vec2 at = OnStage(event.windowID, glm::vec2(event.x, event.y) * glm::vec2(window));
+  const int finger = FingerOf(event.fingerId);
+  input_.mouse.reset();
+  if (event.type == SDL_FINGERDOWN) Press(finger, at);
+  if (event.type == SDL_FINGERMOTION) input_.Move(finger, at);
+  if (event.type != SDL_FINGERUP) return;
+  input_.Lift(finger, at);
+  fingers_[static_cast<size_t>(finger - 1)] = -1;
 }
 
 }  // namespace morvane::engine

@@ -4,6 +4,11 @@
 #include <vector>
 
 #include "engine/input/input.h"
+#include "engine/input/unseen_release.h"
+
+union SDL_Event;
+struct SDL_TouchFingerEvent;
+struct SDL_WindowEvent;
 
 namespace morvane::engine {
 
@@ -32,13 +37,15 @@ class WindowEvents {
   bool IsOnStage(glm::vec2 at) const;
   void Press(int finger, glm::vec2 at);
   int FingerOf(int64_t id);
+  void PressWhatSdlMissed();
+  void Take(const SDL_Event& event);
+  void TakeWindow(const SDL_WindowEvent& event);
+  void TakeFinger(const SDL_TouchFingerEvent& event);
 
   const Renderer& renderer_;
   Input& input_;
   uint32_t window_ = 0;
-  // The mouse button that was held when the window went. SDL believes that it still is until it hears a release, and
-  // does not tell of the next press.
-  enum class Unseen : uint8_t { No, Held, Released } unseen_ = Unseen::No;
+  UnseenRelease unseenRelease_;
   std::vector<int64_t> fingers_;  // those on the screen; the mouse is finger 0, these count from 1
 };
 

@@ -79,6 +79,28 @@ TEST_F(CardsTest, BeginsAnewFromThePool) {
   EXPECT_FALSE(Part("hero_card.exclamationMark").IsActive());
 }
 
+TEST_F(CardsTest, OnlyThoseThatLeadSomewhereAnswerToAFinger) {
+  Begin();
+  HeroCard& hero = ShowHero({100, 100}, Hero("mage", 3));
+  GearCard& item = Show<GearCard>("gear_card", {300, 100});
+  item.OnShow(Item("pearl_ring"));
+  const auto sinks = [this](const char* card) {
+    const SceneObject& button = Part(card);
+    engine.input.Press(0, button.Get<Widget>()->ScreenPosition());
+    Play(0.1f);
+    const bool isHeld = button.Get<StatefulButton>()->IsHeld();
+    engine.input.Lift(0, button.Get<Widget>()->ScreenPosition());
+    Play(0.1f);
+    return isHeld;
+  };
+  Play(0.1f);
+  EXPECT_FALSE(sinks("hero_card.button") || sinks("gear_card.button"));
+  const Connection heroes = hero.Clicked.Connect([](HeroCard&, const HeroRef&) {});
+  const Connection items = item.Clicked.Connect([](const GearRef&) {});
+  Play(0.1f);
+  EXPECT_TRUE(sinks("hero_card.button") && sinks("gear_card.button"));
+}
+
 TEST_F(CardsTest, Gear) {
   Begin();
   float x = 62;

@@ -19,6 +19,12 @@ void GearCard::OnShow(GearRef item) {
   click_ = button_->Clicked.Connect([this] { Clicked(gearData_); });
 }
 
+// A card that is only looked at must not sink, click or brighten.
+void GearCard::Update() {
+  Poolable::Update();
+  button_->interactable = !Clicked.Empty();
+}
+
 void GearCard::OnHide() {
   gearData_ = nullptr;
   click_.End();

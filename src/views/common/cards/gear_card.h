@@ -40,6 +40,7 @@ class GearCard final : public Poolable {
 
  private:
   void OnPooledInit() override;
+  void Update() override;
 
   Part<StatefulButton> button_;
   Part<Image> gearImage_, frame_, restrictedIcon_;

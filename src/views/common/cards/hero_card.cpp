@@ -87,6 +87,12 @@ void HeroCard::ListenToButton() {
   click_ = button_->Clicked.Connect([this] { Clicked(*this, charData_); });
 }
 
+// A card that is only looked at must not sink, click or brighten.
+void HeroCard::Update() {
+  Poolable::Update();
+  button_->interactable = !Clicked.Empty();
+}
+
 void HeroCard::SetDefaultPortrait() { portraitImage_->sprite = emptyPortrait_; }
 
 void ShowPips(const std::vector<Part<SceneObject>>& pips, Rarity rarity) {

@@ -87,6 +87,7 @@ class HeroCard final : public Poolable {
 
  private:
   void OnPooledInit() override;
+  void Update() override;
   void ListenToButton();
   void ShowType(const HeroConfig& type);
   void ShowBars(const std::vector<HeroStateData>& states, float health, float withHealing);

@@ -28,9 +28,7 @@ void GearShopScreenEntry::OnShow(const GearShopEntryRef& offer) {
   if (gear) {
     gearCard_->OnShow(std::make_shared<GearData>(*gear));
     gearCard_->SetTopBanner(GearCard::TopBannerMode::StockMode);
-    cardClick_ = gearCard_->Clicked.Connect([this](const GearRef&) {
-      if (entryData_->purchaseCount == 0) Clicked(entryData_);
-    });
+    cardClick_ = gearCard_->Clicked.Connect([this](const GearRef&) { Clicked(entryData_); });
   }
   const RewardsContainer& rewards = offer->rewards;
   if (!rewards.currencyRewards.empty()) {
@@ -55,6 +53,7 @@ void GearShopScreenEntry::ShowCurrency(const CurrencyConfig& currency, const std
 void GearShopScreenEntry::UpdateStock() {
   costDisplay_->OnShow(entryData_->costs);
   const int32_t left = kStock - entryData_->purchaseCount;
+  if (left <= 0) cardClick_.End();
   button_->SetEnabled(left > 0);
   buttonContainer_->SetActive(left > 0);
   soldOut_->SetActive(left <= 0);

@@ -90,6 +90,9 @@ AssetStore& Game::ReadContent() {
 void Game::Leave() {
   if (ActiveDelvehold* here = ActiveDelvehold::Instance()) here->ForceSave();
   database.Save();
+  language.SaveWhatWaits();
+  settings.SaveWhatWaits();
+  battleSettings.SaveWhatWaits();
   platform.consent.SaveWhatWaits();
   backend.sync.SendWhatWaits();
   if (rules && database.IsReady() && database.LatestLiveTransaction() > 0) {

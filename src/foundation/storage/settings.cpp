@@ -1,7 +1,6 @@
 #include "foundation/storage/settings.h"
 
 #include "foundation/ports.h"
-#include "foundation/storage/record_file.h"
 
 namespace morvane::foundation {
 
@@ -13,12 +12,14 @@ EnumNames NamesOf(GraphicsLevel) {
   return MakeNames(names);
 }
 
-LocalSettingsManager::LocalSettingsManager(Files& files) : files_(files) { LoadRecord(files, kSettingsFile, *this); }
+LocalSettingsManager::LocalSettingsManager(Files& files) : file_(files, kSettingsFile) {
+  LoadRecord(files, kSettingsFile, *this);
+}
 
 template <class T>
 void LocalSettingsManager::Set(T& field, T value) {
   field = value;
-  SaveRecord(files_, kSettingsFile, *this);
+  file_.Save(ToBytes(*this));
 }
 template void LocalSettingsManager::Set(bool&, bool);
 template void LocalSettingsManager::Set(GraphicsLevel&, GraphicsLevel);
@@ -39,7 +40,7 @@ void LocalSettingsManager::Serialize(Archive& ar) {
   }
 }
 
-BattleSettingsManager::BattleSettingsManager(Files& files) : files_(files) {
+BattleSettingsManager::BattleSettingsManager(Files& files) : file_(files, kBattleSettingsFile) {
   LoadRecord(files, kBattleSettingsFile, *this);
 }
 
@@ -47,7 +48,7 @@ bool BattleSettingsManager::HasManualAbilities() { return RemoteValue("ui.battle
 
 void BattleSettingsManager::Set(bool& field, bool value) {
   field = value;
-  SaveRecord(files_, kBattleSettingsFile, *this);
+  file_.Save(ToBytes(*this));
 }
 
 void BattleSettingsManager::Serialize(Archive& ar) {

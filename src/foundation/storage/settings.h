@@ -2,7 +2,7 @@
 // What the player chose on this device. Never sent to the server, and written with every change.
 #include "foundation/base/one.h"
 #include "foundation/storage/archive.h"
-#include "foundation/storage/files.h"
+#include "foundation/storage/record_file.h"
 
 namespace morvane::foundation {
 
@@ -27,6 +27,7 @@ class LocalSettingsManager : public One<LocalSettingsManager> {
   void SetVibration(bool on) { Set(vibrationOff_, !on); }
   void SetGraphicsLevel(GraphicsLevel level) { Set(graphicsLevel_, level); }
   void SetFrameRateLevel(FrameRateLevel level) { Set(frameRateLevel_, level); }
+  void SaveWhatWaits() { file_.SaveWhatWaits(); }
 
   void Serialize(Archive& ar);
 
@@ -34,7 +35,7 @@ class LocalSettingsManager : public One<LocalSettingsManager> {
   template <class T>
   void Set(T& field, T value);
 
-  Files& files_;
+  ChoiceFile file_;
   bool musicOff_ = false;
   bool sfxOff_ = false;
   bool sleepModeOff_ = false;
@@ -53,13 +54,14 @@ class BattleSettingsManager : public One<BattleSettingsManager> {
   bool BattleSpeedActive() const { return battleSpeedActive_; }
   void SetAutoBattle(bool on) { Set(autoBattleOn_, on); }
   void SetBattleSpeedActive(bool on) { Set(battleSpeedActive_, on); }
+  void SaveWhatWaits() { file_.SaveWhatWaits(); }
 
   void Serialize(Archive& ar);
 
  private:
   void Set(bool& field, bool value);
 
-  Files& files_;
+  ChoiceFile file_;
   bool autoBattleOn_ = true;
   bool battleSpeedActive_ = false;
 };

@@ -5,14 +5,12 @@
 #include <cctype>
 #include <set>
 
-#include "foundation/base/log.h"
 #include "foundation/content/asset_store.h"
 
 namespace morvane::foundation {
 
 namespace {
 
-const Logger kLog("LanguageManager");
 const std::string kFile = "lang.dat";
 
 // By number. The folder in content/texts/ has the same name, in small letters.
@@ -83,9 +81,9 @@ SupportedLanguages LanguageOfDevice(std::string_view locale) {
 }
 
 LanguageManager::LanguageManager(Files& files, const AssetStore& content, std::string_view deviceLocale)
-    : files_(files), content_(content) {
+    : file_(files, kFile), content_(content) {
   language_ = LanguageOfDevice(deviceLocale);
-  if (const std::optional<std::string> chosen = files_.Read(kFile)) {
+  if (const std::optional<std::string> chosen = files.Read(kFile)) {
     language_ = chosen->empty() ? SupportedLanguages::EN
                                 : static_cast<SupportedLanguages>(static_cast<uint8_t>(chosen->front()));
   }
@@ -93,8 +91,7 @@ LanguageManager::LanguageManager(Files& files, const AssetStore& content, std::s
 }
 
 void LanguageManager::SetLanguage(SupportedLanguages language) {
-  const char byte = static_cast<char>(language);
-  if (!files_.Replace(kFile, {&byte, 1})) kLog.Error("Could not write " + kFile);
+  file_.Save(std::string(1, static_cast<char>(language)));
   language_ = language;
   LanguageChanged();
 }

@@ -9,7 +9,7 @@
 #include "foundation/base/one.h"
 #include "foundation/base/signal.h"
 #include "foundation/storage/archive.h"
-#include "foundation/storage/files.h"
+#include "foundation/storage/record_file.h"
 
 namespace morvane::foundation {
 
@@ -33,6 +33,7 @@ class LanguageManager : public One<LanguageManager> {
 
   SupportedLanguages Language() const { return language_; }
   void SetLanguage(SupportedLanguages language);  // kept for the next start
+  void SaveWhatWaits() { file_.SaveWhatWaits(); }
   Signal<> LanguageChanged;
 
   // English and each language that has texts, by number.
@@ -43,7 +44,7 @@ class LanguageManager : public One<LanguageManager> {
 
  private:
   using Texts = std::unordered_map<std::string, std::string>;
-  Files& files_;
+  ChoiceFile file_;
   const AssetStore& content_;
   mutable std::map<SupportedLanguages, Texts> texts_;  // of those that were asked for
   SupportedLanguages language_ = SupportedLanguages::EN;

@@ -220,16 +220,25 @@ TEST_F(PointersTest, AHandThatClicksOnAndOnNeedsAMomentToSeeWhatHasOpened) {
   EXPECT_EQ(clicks(2), 1) << "after a second he means it";
   for (int i = 0; i < 4; ++i) Frame();
 
-  // Who begins on the curtain waits for what comes, but not where he has just clicked.
+  // Behind the curtain he still means what he has just clicked, even with a hand that drifts or is slow. Elsewhere he
+  // waits for what comes.
   SceneObject& curtain = layer.AddChild("curtain");
   curtain.Add<Selectable>().interactable = false;
-  for (const int counts : {0, 1}) {
+  struct {
+    float drift;
+    int pause, counts;
+  } const cases[] = {{0, 0, 0}, {90, 0, 0}, {0, 4, 0}, {0, 7, 1}, {200, 0, 1}};
+  for (const auto& c : cases) {
+    below = &page;
+    at.x = 50;
+    EXPECT_EQ(clicks(1), 1);
     below = &curtain;
-    EXPECT_EQ(clicks(3), 0);
+    at.x += c.drift;
+    EXPECT_EQ(clicks(2), 0);
+    for (int i = 0; i < c.pause; ++i) Frame();
     below = &box;
-    EXPECT_EQ(clicks(1), counts);
-    for (int i = 0; i < 4; ++i) Frame();
-    at.x = 350;
+    EXPECT_EQ(clicks(1), c.counts) << c.drift << " " << c.pause;
+    for (int i = 0; i < 7; ++i) Frame();
   }
 
   // When a page closes, the one below it loses clicks only for a third of a second.

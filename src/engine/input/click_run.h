@@ -18,30 +18,42 @@ class ClickRun {
  public:
   // Whether a finger that comes down there continues the run.
   bool GoesOn(glm::vec2 at, double now, float dotsPerInch) const {
-    return now - last_ < kPause && IsBack(at, dotsPerInch);
+    return now < end_ && glm::distance(at, at_) < dotsPerInch * (isBehindCurtain_ ? 1 : 0.25f);
   }
-  // Whether it comes down where the last click was taken.
-  bool IsBack(glm::vec2 at, float dotsPerInch) const { return glm::distance(at, at_) < dotsPerInch / 4; }
 
-  // A new page counts as seen after a second of clicks. One that the last page had covered is known, and counts sooner.
+  // A new page counts as seen after a second of clicks, and a new scene after a little more. When the last page has
+  // closed, the next one counts sooner: mostly it lay below that and is known.
   bool IsMeantFor(const Page& page, double now) const {
     const bool isBared = page && page_ && !*page_;
-    return page == page_ || now - taken_ >= (isBared ? kPause : 1);
+    return page == page_ || now - taken_ >= (isBared ? kPause : isBehindCurtain_ ? 1.5 : 1);
   }
 
   void Take(glm::vec2 at, const Page& page, double now) {
     at_ = at;
     page_ = page;
-    taken_ = last_ = now;
+    taken_ = now;
+    end_ = now + kPause;
+    isBehindCurtain_ = false;
   }
-  void Miss(double now) { last_ = now; }  // one that hit an unread page
+  void Miss(double now) { end_ = now + kPause; }  // one that hit an unread page
+
+  // One that hit the curtain between two scenes. Near the last click the player still means what was there, even if his
+  // hand has drifted or is slow. Elsewhere he waits for what comes: his next click there is a first one.
+  void HitCurtain(glm::vec2 at, const Page& curtain, double now, float dotsPerInch) {
+    if (glm::distance(at, at_) >= dotsPerInch) return;
+    Take(at_, curtain, now);
+    end_ = now + kSlowPause;
+    isBehindCurtain_ = true;
+  }
 
  private:
-  static constexpr double kPause = 0.35;  // at most, in seconds
+  static constexpr double kPause = 0.35, kSlowPause = 0.6;  // at most, in seconds
 
   glm::vec2 at_{0};
   Page page_;
-  double taken_ = -1, last_ = -1;  // the times of the last click that its page took, and of the last one at all
+  bool isBehindCurtain_ = false;
+  double taken_ = -1;  // when its page took the last click
+  double end_ = -1;    // a later click begins a new run
 };
 
 }  // namespace morvane::engine

@@ -41,10 +41,10 @@ static Page FindPage(SceneObject* hit) {
   return hit;
 }
 
-// Such as the curtain between two scenes.
-static bool IsDeaf(const Component* pressed) {
-  const auto* button = dynamic_cast<const Selectable*>(pressed);
-  return button && !button->IsInteractable();
+// The curtain between two scenes is a page that takes all clicks and does nothing with them.
+static bool IsCurtain(const Page& page) {
+  const Selectable* const cover = page && *page ? (*page)->Get<Selectable>() : nullptr;
+  return cover && !cover->IsInteractable();
 }
 
 void Pointers::Send(Input& input, double now) {
@@ -62,11 +62,12 @@ void Pointers::Send(Input& input, double now) {
                                     [&touch](const Press& p) { return p.pointer.finger == touch.finger; });
     if (press == presses_.end()) continue;
     if (touch.phase == Touch::Phase::Ended && !press->isDragging) {
-      // Who begins on something deaf waits for what comes there: the next click is his first. But where he has just
-      // clicked, he still means what was there.
-      const bool isEarly = !press->pointer.isSecondClick && IsDeaf(press->pressed.component.Get()) &&
-                           !clicks_.IsBack(press->pointer.start, input.dotsPerInch);
-      if (!isEarly) touch.isStray ? clicks_.Miss(now) : clicks_.Take(press->pointer.start, press->page, now);
+      const glm::vec2 at = press->pointer.start;
+      if (IsCurtain(press->page)) {
+        clicks_.HitCurtain(at, press->page, now, input.dotsPerInch);
+      } else {
+        touch.isStray ? clicks_.Miss(now) : clicks_.Take(at, press->page, now);
+      }
       touch.isStray |= page != press->page;
     }
     Follow(*press, touch, hit, input.DragThreshold());

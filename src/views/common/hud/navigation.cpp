@@ -1,6 +1,7 @@
 #include "views/common/hud/navigation.h"
 
 #include "engine/scene/scene_object.h"
+#include "ui/screens/screen_controller.h"
 #include "views/common/hud/highlights.h"
 #include "views/common/screen_links.h"
 
@@ -12,6 +13,11 @@ static void OpenHeroes() {
   OpenDungeon();
   if (HighlightManager* highlights = HighlightManager::Instance()) highlights->SetCurrentContext("manageHeroes");
   Open(ScreenLink::Heroes);
+}
+
+void BarTaps::Step(bool isBarShown) {
+  if (!isBarShown) next_ = nullptr;
+  if (next_ && !Menu().HasWaitingScreen()) std::exchange(next_, nullptr)();
 }
 
 void MainHud::Awake() {
@@ -30,11 +36,8 @@ void MainHud::Awake() {
   Show(true);
 }
 
-// While the bar slides out it takes no taps any more.
 void MainHud::Connect(StatefulButton& button, std::function<void()> open) {
-  Listen(button.Clicked, [this, open = std::move(open)] {
-    if (isShown_) open();
-  });
+  Listen(button.Clicked, [this, open = std::move(open)] { taps_.Take(open); });
 }
 
 void MainHud::Show(bool show) {

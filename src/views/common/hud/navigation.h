@@ -21,18 +21,31 @@ inline void SelectInNavigation(NavState state) { NotifyAll(SetNavState{static_ca
 // The tab of the place where the player is stands out.
 void MarkTab(StatefulButton& button, bool selected);
 
+// The taps on a bar. Of several quick ones the last counts. It waits until the page of the one before is there and can
+// be closed. While the bar slides out it takes none.
+class BarTaps {
+ public:
+  void Take(std::function<void()> open) { next_ = std::move(open); }
+  void Step(bool isBarShown);
+
+ private:
+  std::function<void()> next_;
+};
+
 class MainHud final : public Component {
  public:
   void Serialize(Archive& ar) override;
 
  private:
   void Awake() override;
+  void Update() override { taps_.Step(isShown_); }
   void Show(bool show);
   void Select(NavState state);
   void Connect(StatefulButton& button, std::function<void()> open);
 
   Part<Animator> botNavMenuAnimator_;
   Part<StatefulButton> mapButton_, heroButton_, homeButton_, heroSiegeButton_, summonButton_;
+  BarTaps taps_;
   bool isShown_ = false;
   NavState state_ = NavState::Home;  // where the player is
 };

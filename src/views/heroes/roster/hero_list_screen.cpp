@@ -16,7 +16,7 @@ static constexpr float kApart = 0.025f;  // seconds from one card to the next
 
 void OpenHeroes(OnClosed closed) {
   const IScreen* top = Menu().GetCurrentScreen();
-  if (top && top->Object().Get<ManageHeroesScreen>()) return;
+  if (top && !top->IsClosing() && top->Object().Get<ManageHeroesScreen>()) return;
   Menu().PopAllScreens();
   Menu().PushScreen(HeroScreens().heroesScreen, {}, std::move(closed));
 }

@@ -105,7 +105,8 @@ void LabyrinthContext::SwitchCameraConfig() {
 template <class Screen>
 static void OpenAlone(TemplateRef<Screen> which, typename Screen::Config config = {},
                       typename Screen::Closed closed = {}) {
-  if (Menu().GetCurrentScreenId() == which.Get()->name) return;
+  const IScreen* top = Menu().GetCurrentScreen();
+  if (top && !top->IsClosing() && top->ScreenId() == which.Get()->name) return;
   Menu().PopAllScreens();
   Menu().PushScreen(which, std::move(config), std::move(closed));
 }

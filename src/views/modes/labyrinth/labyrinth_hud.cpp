@@ -37,16 +37,15 @@ void LabyrinthHud::Awake() {
   Select(NavState::Home);
 }
 
-// While the bar slides out it takes no taps any more.
 void LabyrinthHud::Connect(StatefulButton& button, std::function<void()> open) {
   Listen(button.Clicked, [this, open = std::move(open)] {
-    if (!isBarShown_) return;
     items_->SetActive(false);
-    open();
+    taps_.Take(open);
   });
 }
 
 void LabyrinthHud::Update() {
+  taps_.Step(isBarShown_);
   const LabyrinthRun* run = LabyrinthContext::FindRun();
   if (!run) return;
   topHudContainer_->SetActive(Menu().ScreenCount() == 0);

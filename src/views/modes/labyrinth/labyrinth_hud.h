@@ -35,6 +35,7 @@ class LabyrinthHud final : public Component {
   Part<Animator> botNavMenuAnimator_;
   Part<StatefulButton> dungeonButton_, labyrinthButton_, heroesButton_, artifactButton_, itemsButton_, gemShopButton_;
   Part<StatefulButton> switchCamera_, phoenixAshButton_, spyGlassButton_;
+  BarTaps taps_;
   bool isBarShown_ = false;
 };
 

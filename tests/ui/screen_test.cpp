@@ -156,6 +156,18 @@ TEST_F(ScreenTest, AQuestionIsAnsweredOnce) {
   EXPECT_THAT(answers, ElementsAre(ScreenResult::Yes, ScreenResult::No, ScreenResult::Back));
 }
 
+TEST_F(ScreenTest, AHandThatBeginsToClickTooEarlyIsHeardSoon) {
+  int answers = 0;
+  Menu().PushScreen(Which<YesNoMessageBox>("yes_no_box"), {.message = "Try again?"},
+                    [&](ScreenResult answer) { answers += answer == ScreenResult::Yes; });
+  Play(0.2f);
+  for (int i = 0; i < 2; ++i) {
+    Tap("yes_no_box.okButton");
+    Play(0.08f);
+  }
+  EXPECT_EQ(answers, 1);
+}
+
 TEST_F(ScreenTest, TheBackKeyGoesToTheNewestScreenOrElseToTheScene) {
   int heard = 0;
   const Connection first = ui->backButton.SetContextCallback([&] { ++heard; });

@@ -18,6 +18,7 @@
 namespace morvane::views {
 
 static const Logger kLog("SummonContext");
+static constexpr const char* kBarComes = "Summon_ActionBar_FadeIn";
 static constexpr float kPortalOpens = 5.75f;  // seconds of the intro; skipping jumps there
 static constexpr float kGate = 1;             // seconds before a tap counts
 static constexpr float kRoomForName = 0.2f;   // everything stands lower by this share of the stage's width
@@ -55,6 +56,7 @@ void SummonContext::Start() {
 
 void SummonContext::Update() {
   summonDelay_ += FrameTime();
+  if (actionBarAnimator_->State() == kBarComes) guard_.Start(*this, 0.35);
   OfferAnother();
 }
 
@@ -127,7 +129,7 @@ void SummonContext::SpawnHero(const HeroRef& hero) {
 
 void SummonContext::UpdateButtons() {
   const bool isLast = IsLast();
-  if (isLast) actionBarAnimator_->Play("Summon_ActionBar_FadeIn");
+  if (isLast) actionBarAnimator_->Play(kBarComes);
   nextBtn_->Object().SetActive(!isLast);
   claimBtn_->Object().SetActive(isLast);
   OfferAnother();
@@ -148,7 +150,7 @@ void SummonContext::OfferAnother() {
 }
 
 void SummonContext::SpawnAnother() {
-  if (summonDelay_ < kGate) return;
+  if (summonDelay_ < kGate || guard_.Holds(*this)) return;
   const HeroRef hero = SummonHeroX1(Rules().heroes, *config_->poolConfig, config_->type, *Random::Instance());
   if (!hero) return UpdateButtons();
   summonDelay_ = 0;

@@ -2,6 +2,7 @@
 // The summoning scene: a portal opens in the colour of what it brings, and heroes step out of it one by one.
 #include "engine/animation/animator.h"
 #include "ui/controls/button.h"
+#include "ui/screens/tap_guard.h"
 #include "ui/sound/sounds.h"
 #include "views/common/return_records.h"
 #include "views/heroes/roster/hero_widgets.h"
@@ -46,6 +47,7 @@ class SummonContext final : public Component {
   size_t currentHeroIdx_ = 0;
   Ref<SceneObject> currentHeroInstance_;
   float summonDelay_ = 0;  // taps count again after a second
+  TapGuard guard_;         // a tap that should skip must not pay for another hero, whose button has just come there
   bool isDone_ = false;
 };
 

@@ -228,8 +228,9 @@ TEST_F(SocketTest, APasswordGoesOnlyWhereItIsSafe) {
        {"wss://example.org", "wss://example.org:8443/a/live", "ws://127.0.0.1:7420/live", "ws://[::1]:1"}) {
     EXPECT_TRUE(Address::Parse(url)) << url;
   }
-  for (const char* url : {"ws://example.org", "ws://127.0.0.1.example.org", "ws://localhost@example.org",
-                          "http://localhost", "wss://", "wss://host:port", "wss://host/a\r\nb"}) {
+  for (const char* url :
+       {"ws://example.org", "ws://127.0.0.1.example.org", "ws://localhost@example.org", "http://localhost", "wss://",
+        "wss://host:port", "ws://localhost:99999", "ws://localhost:0", "wss://host/a\r\nb"}) {
     EXPECT_FALSE(Address::Parse(url)) << url;
   }
   socket.SetSocketURL("ws://example.org/live");

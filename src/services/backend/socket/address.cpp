@@ -2,6 +2,8 @@
 
 #include <arpa/inet.h>
 
+#include <charconv>
+
 #include "foundation/content/problems.h"
 
 namespace morvane::services {
@@ -42,7 +44,10 @@ std::optional<Address> Address::Parse(std::string_view url) {
   if (host.starts_with('[') && host.ends_with(']')) host = host.substr(1, host.size() - 2);
   address.host = host;
 
-  if (host.empty() || address.port.empty() || address.port.find_first_not_of("0123456789") != url.npos) return {};
+  uint16_t number = 0;
+  const char* const end = address.port.data() + address.port.size();
+  const auto read = std::from_chars(address.port.data(), end, number);
+  if (host.empty() || read.ptr != end || number == 0) return {};
   if (!address.isSecure && !address.IsOnThisMachine()) return {};
   return address;
 }

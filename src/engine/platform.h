@@ -17,7 +17,7 @@ std::filesystem::path ProgramFolder();
 std::string SystemLanguage();  // "de"; English when the system names none
 std::string PlatformName();    // "Linux"
 
-// Needs no window of the game's own, and waits until it is closed. Nothing happens without a display.
+// Needs no window of the game's own, and waits until the box is closed. Nothing happens without a display.
 void ShowMessageBox(const std::string& title, const std::string& text);
 
 // A phone's answer to a finger. Nothing on a desktop.

@@ -73,7 +73,7 @@ class Transaction {
     return type_ && type_->action == TypeIdOf<T>() ? static_cast<T*>(action_.get()) : nullptr;
   }
 
-  // Notes the token that the last transaction left, and draws the one that this one leaves.
+  // Notes the token of the last transaction, and draws a new one for the next.
   void SetPreviousToken(const std::optional<std::string>& token);
   // `again`: the player's game has seen it before.
   void Apply(GameDatabase& db, bool again) const;

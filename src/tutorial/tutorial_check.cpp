@@ -137,7 +137,7 @@ class TutorialCheck {
     return script.Records(*asks.tutorial, dynamic_cast<const LocalTutorialIdCondition*>(&asks));
   }
 
-  // Whether it records a tutorial that must not be done for it to start, and so does not begin again.
+  // Whether the script records a tutorial that must not be done when it starts. Then it does not start again.
   bool EndsItself(const Script& script) const {
     return std::ranges::any_of(tutorial_->conditions.All(), [&script](const GenericCondition& condition) {
       const std::unique_ptr<ICondition> decoded = condition.Decode();

@@ -6,7 +6,8 @@
 
 namespace morvane::gamestate {
 
-// The highest number of such a file. It ends the search on a failing disk, where every name looks taken.
+// Files that are kept aside are numbered up to this. The limit ends the search on a failing disk, where every name
+// looks taken.
 inline constexpr int kMostKeptFiles = 10'000;
 
 // As "name.old", then ".old2" and so on. True also when there is no such file.

@@ -24,7 +24,8 @@ static std::string DamageMark(const std::string& prefix) { return prefix + "_DAM
 // Another one, while only the keyring can tell whose game it was. It stays until an open keyring has answered.
 static std::string PlayerMark(const std::string& prefix) { return prefix + "_WHOSE"; }
 
-// And one while the log holds something. The log never empties itself: if it is empty beside this file, it was lost.
+// A third one, while the log holds something. The log never empties itself: if it is empty beside this file, it was
+// lost.
 static std::string LogMark(const std::string& prefix) { return prefix + "_LOGGED"; }
 
 static void MarkLog(Files& files, const std::string& prefix, const TransactionLog& log) {

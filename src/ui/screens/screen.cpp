@@ -15,7 +15,8 @@ const std::string& IScreen::ScreenId() const { return Object().origin ? Object()
 void IScreen::Show(bool firstTime) {
   if (firstTime) {
     BackButtonStack* backButton = BackButtonStack::Instance();
-    // What was opened on this screen may tell it the answer, so it stays while that one is still to come.
+    // A screen that was opened from here may still wait for a fade, and will tell this one its answer. So this one
+    // stays.
     const auto canLeave = [this] { return !isDisposed_ && !controller_->HasWaitingScreen(); };
     const auto leave = [this, canLeave] {
       if (canLeave()) OnDefaultCloseAction();

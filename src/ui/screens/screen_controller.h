@@ -45,7 +45,7 @@ class ScreenController final : public Component {
   bool CloseAbove(const IScreen& screen);
   // Takes back the last screen that was asked for and still waits for its turn. False when none does.
   bool CancelWaitingScreen();
-  // One was asked for, and will open when the fade before it is over.
+  // Whether a screen was asked for that still waits for a fade.
   bool HasWaitingScreen() const;
 
   // It lies on a layer of its own, for what must be answered before anything else.

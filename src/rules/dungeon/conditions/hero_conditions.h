@@ -26,7 +26,7 @@ class CanUpgradeEquippedHero final : public PlainCondition {
   bool Evaluate() override;
 };
 
-// The player has at least so many heroes of common kinds.
+// The player has at least `commonHeroesCount` heroes of common kinds.
 class CommonHeroCounter final : public ICondition {
  public:
   int32_t commonHeroesCount = 7;

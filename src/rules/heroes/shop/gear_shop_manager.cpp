@@ -22,7 +22,7 @@ TimeSpan GearShopManager::GetShopRefreshTimeSpan() const {
   const DateTime stocked = db_.Live().statistics.gearShop.ShopInitializedDateTime();
   return stocked.AddDays(config.restockTimeDays) - clock_.UtcNow();
 }
-// A stock that would last longer than any can was made by a clock that ran ahead.
+// A stock with more time left than a new one has was dated by a clock that ran ahead.
 bool GearShopManager::IsShopStillValid() const {
   const TimeSpan left = GetShopRefreshTimeSpan();
   return db_.Live().statistics.gearShop.initialized && left > TimeSpan() &&

@@ -56,7 +56,7 @@ class BattleEntityView final : public Component {
 
   // ---- what lies on it: one effect for each context
   void SpawnStatusFx(std::string_view context, FxRef which, const BattleEntityViewConfigV2& on);
-  void EndStatusFx(std::string_view context);  // once for each that has brought it: it goes with the last
+  void EndStatusFx(std::string_view context);  // once for each `SpawnStatusFx`: the effect goes with the last
   void RemoveStatusFx(std::string_view context);
   void SpawnShield(FxRef which);
   void PopShield() { RemoveStatusFx("shield"); }

@@ -27,7 +27,8 @@ void ShopNavigationSubUI::Awake() {
   leadsTo(gear_, ScreenLink::GearShop);
 }
 
-// The shop in which the player lacked gems is still open below that for gems: he returns to it, or leaves it too.
+// When the player lacked gems in a shop, the one for gems has opened on top of it. He returns to that shop, or leaves
+// it as well.
 void ShopNavigationSubUI::GoTo(ScreenLink shop) {
   for (ShopNavigationSubUI* tabs : Menu().Object().AllBelow<ShopNavigationSubUI>()) {
     const IScreen* open = tabs->Object().GetAbove<IScreen>();

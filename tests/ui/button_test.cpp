@@ -153,6 +153,20 @@ TEST_F(ButtonTest, ADoubleClickDoesNotAnswerWhatItHasOpened) {
   Play(0.35f);
   Tap("question.buy");
   EXPECT_THAT(clicks, ElementsAre("buy", "answer"));
+
+  // What costs something is not answered by a slow double click either.
+  for (const auto& [pause, isAnswered] : {std::pair(0.4f, false), std::pair(0.7f, true)}) {
+    Menu().PopTopScreen();
+    Play(1);
+    clicks.clear();
+    Tap("shop.buy");
+    StatefulButton& answer = *Part("question.buy").Get<StatefulButton>();
+    answer.mustBeRead = true;
+    const Connection answers = answer.Clicked.Connect([this] { clicks.push_back("answer"); });
+    Play(pause);
+    Tap("question.buy");
+    EXPECT_EQ(std::ranges::count(clicks, "answer"), isAnswered) << pause;
+  }
 }
 
 TEST_F(ButtonTest, ATutorialLetsOnlyItsButtonThrough) {

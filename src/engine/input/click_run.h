@@ -21,11 +21,15 @@ class ClickRun {
     return now < end_ && glm::distance(at, at_) < dotsPerInch * (isBehindCurtain_ ? 1 : 0.25f);
   }
 
-  // A new page counts as seen after a second of clicks, and a new scene after a little more. When the last page has
-  // closed, the next one counts sooner: mostly it lay below that and is known.
+  // Whether a finger there is the second half of a slow double click whose first half has opened this page.
+  bool IsLateHalf(glm::vec2 at, const Page& page, double now, float dotsPerInch) const {
+    return page != page_ && !IsBared(page) && now - taken_ < kSlowPause && glm::distance(at, at_) < dotsPerInch / 4;
+  }
+
+  // A new page counts as seen after a second of clicks, and a new scene after a little more. A bared page, which is
+  // mostly known, counts sooner.
   bool IsMeantFor(const Page& page, double now) const {
-    const bool isBared = page && page_ && !*page_;
-    return page == page_ || now - taken_ >= (isBared ? kPause : isBehindCurtain_ ? 1.5 : 1);
+    return page == page_ || now - taken_ >= (IsBared(page) ? kPause : isBehindCurtain_ ? 1.5 : 1);
   }
 
   void Take(glm::vec2 at, const Page& page, double now) {
@@ -47,6 +51,9 @@ class ClickRun {
   }
 
  private:
+  // Whether this page has come to light because the last one has closed.
+  bool IsBared(const Page& page) const { return page && page_ && !*page_; }
+
   static constexpr double kPause = 0.35, kSlowPause = 0.6;  // at most, in seconds
 
   glm::vec2 at_{0};

@@ -13,6 +13,7 @@ struct Pointer {
   glm::vec2 movement{0};       // in this frame
   glm::vec2 start{0};          // where it was put down
   bool isSecondClick = false;  // it comes right after another click at this place
+  bool isLateHalf = false;     // it comes a little later, and what lies here has opened since
 };
 
 // On release the order is: up, click or drag end, exit. A click needs the finger to come up where it went down, without

@@ -53,9 +53,11 @@ void Pointers::Send(Input& input, double now) {
     const Page page = FindPage(hit);
     touch.isOverInterface = hit != nullptr;
     if (touch.phase == Touch::Phase::Began) {
-      const bool isSecondClick = clicks_.GoesOn(touch.position, now, input.dotsPerInch);
-      touch.isStray = isSecondClick && !clicks_.IsMeantFor(page, now);
-      const Pointer pointer = {.finger = touch.finger, .start = touch.position, .isSecondClick = isSecondClick};
+      const Pointer pointer = {.finger = touch.finger,
+                               .start = touch.position,
+                               .isSecondClick = clicks_.GoesOn(touch.position, now, input.dotsPerInch),
+                               .isLateHalf = clicks_.IsLateHalf(touch.position, page, now, input.dotsPerInch)};
+      touch.isStray = pointer.isSecondClick && !clicks_.IsMeantFor(page, now);
       presses_.push_back({.pointer = pointer, .page = page});
     }
     const auto press = std::find_if(presses_.begin(), presses_.end(),

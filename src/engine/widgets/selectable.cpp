@@ -25,7 +25,8 @@ void Selectable::OnPointerUp(const Pointer&) {
 }
 
 void Selectable::OnClick(const Pointer& pointer) {
-  if (IsInteractable() && (takesDoubleClicks || !pointer.isSecondClick)) OnClicked();
+  const bool isTooSoon = pointer.isSecondClick ? mustBeRead || !takesDoubleClicks : mustBeRead && pointer.isLateHalf;
+  if (IsInteractable() && !isTooSoon) OnClicked();
 }
 
 void Selectable::SetUnderFinger(bool is) {

@@ -19,8 +19,10 @@ class Selectable : public Image, public PointerListener {
   bool interactable = true;
   bool IsInteractable() const;  // also as the groups say in which it stands
 
-  // Off: quick clicks are one click, for what the second would only undo, or what must be read first, such as a price.
+  // Off: quick clicks are one click, for what the second would only undo.
   bool takesDoubleClicks = true;
+  // On: so is a slow double click whose first half has opened this page, for what costs something or gives it away.
+  bool mustBeRead = false;
 
   // Its looks; where one is missing, `sprite` is shown.
   PictureRef pressedSprite, disabledSprite;

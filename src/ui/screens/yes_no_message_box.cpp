@@ -12,10 +12,10 @@ static void Say(const Part<LocalizableText>& text, const std::string& words) {
 void YesNoMessageBox::OnShow(bool firstTime) {
   if (!firstTime) return;
   guard_.Start(*this, 0.35);
-  okButton_->takesDoubleClicks = false;  // it may lie where the last button was, and a quick click is meant for that
+  okButton_->mustBeRead = true;  // it may lie where the last button was, and a quick click is meant for that
   Listen(okButton_->Clicked, [this] {
     if (!guard_.Holds(*this)) return Close(ScreenResult::Yes);
-    okButton_->takesDoubleClicks = true;  // he has begun to click here, and will be heard as soon as he can have read
+    okButton_->mustBeRead = false;  // he has begun to click here, and will be heard as soon as he can have read
   });
   Listen(cancelButton_->Clicked, [this] { Close(ScreenResult::No); });
   Say(headerText_, config.headerMessage);

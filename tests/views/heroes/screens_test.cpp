@@ -157,7 +157,7 @@ TEST_F(HeroScreensTest, GivesAwayWhoIsAsRareAsHeCanBe) {
   Tap("hero_card.button#2");
   Tap("hero_card.button#3");
   Tap("fusing.fusingBtn");
-  Play(0.5f);  // a second tap at once is ignored: nobody has read the question by then
+  Play(1);  // a second tap at once is ignored: nobody has read the question by then
   Tap("fusing_question.fuseButton");
   Play(0.5f);
   EXPECT_EQ(drummer->rarity, Rarity::Epic);

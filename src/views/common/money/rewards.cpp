@@ -130,7 +130,7 @@ void ShowRewardScreen(RewardsContainer rewards, std::function<void()> closed) {
 
 void PayGemForRewardConfirmScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
-  purchaseButton_->takesDoubleClicks = false;
+  purchaseButton_->mustBeRead = true;
   Listen(purchaseButton_->Clicked, [this] { Pay(); });
   Listen(purchaseButton_->DisabledClicked, [this] { Pay(); });
   if (rewardDurationText_) rewardDurationText_->SetText(TimespanToShortFormattedString(config.duration, 1));

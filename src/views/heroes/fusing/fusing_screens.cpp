@@ -195,7 +195,7 @@ static void ShowRefund(LocalizableText& text, double amount) {
 
 void HeroFusingDetailScreen::OnShow(bool firstTime) {
   if (!firstTime) return;
-  fuseButton_->takesDoubleClicks = false;  // it lies where the last button was, and a quick click is meant for that
+  fuseButton_->mustBeRead = true;  // it lies where the last button was, and a quick click is meant for that
   Listen(fuseButton_->Clicked, [this] { Close(true); });
   compareView_->OnShow(config.baseHero, config.baseHeroNext);
   ShowRefund(*xpCompensationText_, config.compensation.xp);

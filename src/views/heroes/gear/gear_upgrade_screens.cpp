@@ -127,7 +127,7 @@ void GearEnchantScreen::UpdateInfo() {
   gearEnchantmentView_->OnShow(*config.gearData, true);
   enchantDesc_->SetActive(!isEnchanted);
   rerollDesc_->SetActive(isEnchanted);
-  actionButton_->takesDoubleClicks = !isEnchanted;  // a quick second click would replace the enchantment unread
+  actionButton_->mustBeRead = isEnchanted;  // a quick second click would replace the enchantment unread
   actionButton_->Text()->SetText(RarityConfig().GetEnchantmentCost(isEnchanted));
   actionButton_->SetState(CanEnchant(Rules().gear, *config.gearData) == EnchantmentResults::OK);
 }

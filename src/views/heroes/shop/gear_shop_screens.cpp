@@ -174,7 +174,7 @@ void GearShopScreen::Serialize(Archive& ar) {
 void GearShopPurchaseScreen::OnShow(bool firstTime) {
   costsDisplay_->OnShow(config.gearShopEntry->costs);  // the player may come back with gems
   if (!firstTime) return;
-  purchaseBtn_->takesDoubleClicks = false;
+  purchaseBtn_->mustBeRead = true;
   Listen(purchaseBtn_->Clicked, [this] { Close(true); });
   Listen(purchaseBtn_->DisabledClicked, [this] { SayWhatIsMissing(); });
   ShowOffer();
@@ -236,7 +236,7 @@ void GearShopRestockScreen::OnShow(bool firstTime) {
   restockBtn_->SetState(Rules().gearShop.CanRestockViaGems());
   if (!firstTime) return;
   restockBtn_->Text()->SetText(config.gemCost);
-  restockBtn_->takesDoubleClicks = false;
+  restockBtn_->mustBeRead = true;
   Listen(restockBtn_->Clicked, [this] { Restock(); });
   Listen(restockBtn_->DisabledClicked, [this] { Restock(); });
 }

@@ -41,7 +41,7 @@ void SummonContext::Start() {
   for (StatefulButton* button : {nextBtn_.Get(), claimBtn_.Get()}) Listen(button->Clicked, [this] { Continue(); });
   for (StatefulButton* button :
        {spawnAnotherScrollsBtn_.Get(), spawnAnotherGemsBtn_.Get(), spawnAnotherHeroDustBtn_.Get()}) {
-    button->takesDoubleClicks = false;  // it appears where the player taps to skip
+    button->mustBeRead = true;  // it appears where the player taps to skip
     Listen(button->Clicked, [this] { SpawnAnother(); });
   }
   Listen(startDirector_->Event, [this](const std::string& event) {

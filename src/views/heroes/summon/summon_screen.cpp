@@ -37,6 +37,7 @@ void SummonHeroCardV2::OnShow(const SummoningPoolConfig& pool) {
   for (const PaidButton& paid : Buttons()) {
     if (!paid.button) continue;
     const SummonType type = paid.type;
+    paid.button->mustBeRead = true;  // it may lie where the page was opened
     Listen(paid.button->Clicked, [this, type] { Summon(type); });
     Listen(paid.button->DisabledClicked, [this, type] { SayWhatIsMissing(type); });
   }

@@ -72,7 +72,7 @@ void LabyrinthShopConfirmScreen::OnShow(bool firstTime) {
   descriptionText_->SetText(offer.descriptionText.LocalizedText());
   itemView_->SetItemConfig(offer);
   price_->Show(offer);
-  purchaseBtn_->takesDoubleClicks = false;
+  purchaseBtn_->mustBeRead = true;
   Listen(purchaseBtn_->Clicked, [this] { Confirm(); });
   Listen(purchaseBtn_->DisabledClicked, [this] { Confirm(); });
 }

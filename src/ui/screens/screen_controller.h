@@ -47,6 +47,8 @@ class ScreenController final : public Component {
   bool CancelWaitingScreen();
   // Whether a screen was asked for that still waits for a fade.
   bool HasWaitingScreen() const;
+  // Whether a screen still comes or goes.
+  bool IsBusy() const { return running_ || !requests_.empty(); }
 
   // It lies on a layer of its own, for what must be answered before anything else.
   bool IsAboveMenus() const { return type_ == ScreenType::None; }

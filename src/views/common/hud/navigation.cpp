@@ -17,7 +17,7 @@ static void OpenHeroes() {
 
 void BarTaps::Step(bool isBarShown) {
   if (!isBarShown) next_ = nullptr;
-  if (next_ && !Menu().HasWaitingScreen()) std::exchange(next_, nullptr)();
+  if (next_ && !Menu().IsBusy()) std::exchange(next_, nullptr)();
 }
 
 void MainHud::Awake() {

@@ -21,8 +21,8 @@ inline void SelectInNavigation(NavState state) { NotifyAll(SetNavState{static_ca
 // The tab of the place where the player is stands out.
 void MarkTab(StatefulButton& button, bool selected);
 
-// The taps on a bar. Of several quick ones the last counts. It waits until the page of the one before is there and can
-// be closed. While the bar slides out it takes none.
+// The taps on a bar. Of several quick ones the last counts, as soon as no page comes or goes any more. While the bar
+// slides out it takes none.
 class BarTaps {
  public:
   void Take(std::function<void()> open) { next_ = std::move(open); }

@@ -26,7 +26,7 @@ void LabyrinthHud::Awake() {
   Connect(*phoenixAshButton_, [] { Context().OpenPhoenixAshScreen(); });
   Connect(*spyGlassButton_, [] { Context().OpenSpyGlassScreen(); });
   itemsButton_->takesDoubleClicks = false;
-  Listen(itemsButton_->Clicked, [this] { items_->SetActive(isBarShown_ && !items_->IsActive()); });
+  Listen(itemsButton_->Clicked, [this] { taps_.Take([this] { items_->SetActive(!items_->IsActive()); }); });
   Listen(switchCamera_->Clicked, [] { Context().OpenOverviewScreen(); });
 
   GlobalEventBus& bus = *GlobalEventBus::Instance();

@@ -30,6 +30,7 @@ void SummonContext::Start() {
     config_ = std::make_shared<SummonContextConfig>();
   }
   Keep(BackButtonStack::Instance()->SetContextCallback([this] { portalOpen_ ? Continue() : Skip(); }));
+  SimpleCamera::Instance()->SetState(nullptr);  // no finger drags the stage away
   SimpleCamera::Instance()->SetLensShift({0, kRoomForName});
   AudioManager::Instance()->EnterPlace(music_);
   startupSfx_.PlayAsMenuSound();

@@ -43,7 +43,6 @@ void DungeonStatisticsScreen::AddRow(const DungeonArea& area) {
   ReferenceHoldingObject& row = Templates::Instance()->Copy(areaStatTemplate_, *areaStatContainer_);
   row.GetComponent<LocalizableText>("areaName")->SetText(area.Name());
   row.GetComponent<LocalizableText>("levelText")->SetText(area.Level());
-  row.GetComponent<LocalizableText>("production")->SetText(Decimal(area.GetIncomePerMinute()));
   Listen(row.GetComponent<StatefulButton>("button")->Clicked,
          [id = area.Id()] { Open(ScreenLink::UpgradeArea, {.id = id}); });
   rows_.push_back({&area, &row});
@@ -52,7 +51,9 @@ void DungeonStatisticsScreen::AddRow(const DungeonArea& area) {
 void DungeonStatisticsScreen::Update() {
   ShowRates();  // a boost may end at any moment
   for (const Row& row : rows_) {
-    if (row.view) row.view->GetComponent<LocalizableText>("currentPile")->SetText(Decimal(row.area->Crystals()));
+    if (!row.view) continue;
+    row.view->GetComponent<LocalizableText>("production")->SetText(Decimal(row.area->GetIncomePerMinute()));
+    row.view->GetComponent<LocalizableText>("currentPile")->SetText(Decimal(row.area->Crystals()));
   }
 }
 

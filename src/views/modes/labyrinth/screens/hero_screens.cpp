@@ -35,6 +35,7 @@ void LabyrinthHeroesScreen::OnShow(bool firstTime) {
   heroSlots_.Show(heroCardPrefab_, *container_, config.heroes.size(), [this](HeroCard& card, size_t index) {
     card.OnShow(config.heroes[index]);
     ShowCard(card);
+    if (!HearsCards()) return Connection();
     return card.Clicked.Connect([this](HeroCard&, const HeroRef& tapped) { OnCardClicked(HeroRef(tapped)); });
   });
   ShowSelection();
@@ -178,12 +179,6 @@ void LabyrinthPhoenixAshScreen::Serialize(Archive& ar) {
   LabyrinthHeroesScreen::Serialize(ar);
   ar("ashCountText", ashCountText_);
   ar("healText", healText_);
-}
-
-// ---- heroes who join
-
-void LabyrinthSupportHeroScreen::OnCardClicked(const HeroRef& hero) {
-  if (CanEnter(config.way)) Select(hero);
 }
 
 }  // namespace morvane::views

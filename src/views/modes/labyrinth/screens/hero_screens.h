@@ -30,7 +30,8 @@ class LabyrinthHeroesScreen : public CloseableScreen<LabyrinthHeroesConfig, Hero
 
  protected:
   virtual void ShowTexts() {}
-  virtual void Dress(HeroCard& card) const;  // with its health
+  virtual void Dress(HeroCard& card) const;         // with its health
+  virtual bool HearsCards() const { return true; }  // else they are only looked at
   virtual void OnCardClicked(const HeroRef&) {}
   virtual bool MayConfirm() const { return true; }
   virtual void ExplainRefusal() const;
@@ -99,6 +100,7 @@ class LabyrinthPhoenixAshScreen final : public LabyrinthHeroesScreen {
  private:
   void ShowTexts() override;
   void Dress(HeroCard& card) const override;
+  bool HearsCards() const override { return false; }
   bool MayConfirm() const override { return config.phoenixAshCount > 0 && !config.heroes.empty(); }
   void ExplainRefusal() const override;
   Part<LocalizableText> ashCountText_, healText_;
@@ -107,7 +109,8 @@ class LabyrinthPhoenixAshScreen final : public LabyrinthHeroesScreen {
 class LabyrinthSupportHeroScreen final : public LabyrinthHeroesScreen {
  private:
   void Dress(HeroCard& card) const override { card.SetSupportHero(true); }
-  void OnCardClicked(const HeroRef& hero) override;
+  bool HearsCards() const override { return CanEnter(config.way); }
+  void OnCardClicked(const HeroRef& hero) override { Select(hero); }
   bool MayConfirm() const override { return IsSelectionWhole(); }
 };
 

@@ -126,6 +126,7 @@ TEST_F(ButtonTest, HoldingRepeatsAndLettingGoAddsNothing) {
 
   const Connection runsOut = Button("more").Clicked.Connect([this] { Button("more").SetState(false); });
   clicks.clear();
+  Play(0.5f);  // or this would be a second click
   const glm::vec2 at = Button("more").ScreenPosition();
   engine.input.Press(0, at);
   Play(1);

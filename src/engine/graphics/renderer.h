@@ -80,8 +80,9 @@ class Renderer {
   SDL_Renderer* renderer_ = nullptr;
   glm::ivec2 size_{0}, corner_{0};
   bool isMaximised_ = false;
-  glm::ivec2 wanted_{0}, fitted_{0};    // its first size, as it was left and as this desktop has room for
-  glm::ivec2 windowed_{0}, before_{0};  // its last two sizes while it was not maximised
+  glm::ivec2 wanted_{0};                // the size in which the player left the window last time
+  glm::ivec2 fitted_{0};                // that size, or less where this desktop has no room for it
+  glm::ivec2 windowed_{0}, before_{0};  // the window's last two sizes while it was not maximised
   bool isOffScreen_;
   bool isToBeMaximised_;
   double waited_ = 0;

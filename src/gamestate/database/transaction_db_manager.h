@@ -65,8 +65,8 @@ class TransactionDBManager : public One<TransactionDBManager>, public RoutineOwn
   bool IsLocal() const;
   // What the server does not have yet, from the transaction of that number on.
   std::vector<Transaction> GetTransactions(uint64_t from, size_t count) const { return log_.Read(from, count); }
-  // Whether the log reaches back that far. It also keeps the latest that was confirmed, for a server that loses that
-  // again. Damage may have left a gap.
+  // Whether the log reaches back that far. It also keeps the latest confirmed transactions, since a server may lose
+  // them and need them again. Damage may have left a gap.
   bool HasTransactionsFrom(uint64_t from) const { return from >= live_.version || log_.Reaches(from); }
   // The server has all transactions below that number.
   void ApplyAckTransactions(uint64_t end);

@@ -72,13 +72,12 @@ struct AreaSnapshot {
   }
 };
 
-// What the dungeon holds at this moment. Entering also holds what was earned while the player was away; the balance
-// contains it. The first version knew no crystals.
+// What the dungeon holds at this moment. The first version knew no crystals.
 template <int32_t Version, bool Entering>
 struct DungeonSaveTransaction {
   std::string locationId;
   std::string dungeonId;
-  double reward = 0;            // only when entering
+  double reward = 0;            // only when entering: what was earned while the player was away. `balance` contains it
   double balance = 0;           // the cash
   double converterBalance = 0;  // the crystals that wait at the fountain
   int32_t time = 0;             // unix seconds

@@ -194,7 +194,7 @@ struct LabyrinthNodeSelectAndClaimReward {
   std::string labyrinthId;
   std::string nodeId;
   std::vector<HeroStateData> healthInfo;
-  Shared<LabyrinthRewardsContainer> labyrinthRewardContainer;  // stays in the run, whose id it repeats
+  Shared<LabyrinthRewardsContainer> labyrinthRewardContainer;  // what stays in this run
   Shared<RewardsContainer> rewardContainer;
 
   LabyrinthNodeSelectAndClaimReward() = default;
